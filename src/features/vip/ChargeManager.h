@@ -15,7 +15,7 @@ public:
     }
 };
 
-/// A row of a price list.
+/// An offer in a price list.
 struct ChargeGoods {
     std::string Price;
     int32_t Diamond = 0;
@@ -27,7 +27,7 @@ struct ChargeGoods {
     bool IsRecommend = false;
 };
 
-/// Top-ups that go past the device's store. The game's list of managers doesn't have this one at present.
+/// Top-ups that don't use the device's store. Currently not in the game's list of managers.
 class ChargeManager : public QZ::Lumox::Manager {
     MANAGER(ChargeManager, QZ::Lumox::Manager)
 public:

@@ -26,7 +26,7 @@ TEST_F(VipScreens, TheGiftOfAReachedLevelIsBoughtOnce) {
     user.Click("Next");
     EXPECT_FALSE(screen->GiftBuyBtn->IsClickable());
     user.Click("Previous");
-    // Else the reply would mark the gift of another level.
+    // Tries to change the page during the request. The reply would then mark the gift of another level.
     screen->GiftBuyReq->onSendRequest.Add(screen.Get(), &VIPController::OnRightPageClick);
     user.Click("GiftBuyBtn");
     user.Wait(0.5f);

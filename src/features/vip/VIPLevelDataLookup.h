@@ -9,7 +9,7 @@ struct VIPLevelChangedEvent : GameEvent {
     int32_t VipLevel = 0;
 };
 
-/// Bound to the player's VIP level: gives it to the local user and raises VIPLevelChangedEvent.
+/// Bound to the player's VIP level. Stores the level in the local user, and raises VIPLevelChangedEvent.
 class VIPLevelDataLookup : public DataLookup {
     DESCRIBE(VIPLevelDataLookup, DataLookup)
 public:

@@ -9,10 +9,10 @@
 
 namespace game {
 
-/// The names of the privileges. In upper case behind "ID_VIP_PRIVILEGE_" they are the ids of their texts.
+/// The names of the privileges. Their text ids are "ID_VIP_PRIVILEGE_" and the name in upper case.
 namespace VIPPrivilegeKey {
 
-// Counts: uses a day, or the amount of a reward.
+// Numbers: uses per day, or the amount of a reward.
 inline constexpr char BountyTaskTimes[] = "bounty_task_times";
 inline constexpr char BuyVigorTimes[] = "buy_vigor_times";
 inline constexpr char BuyGoldTimes[] = "buy_gold_times";
@@ -33,21 +33,21 @@ inline constexpr char CanBlitzTenTimes[] = "can_blitz_ten_times";
 inline constexpr char IsCanQuickRefining[] = "is_can_quick_refining";
 // An earning bonus.
 inline constexpr char ExpeditionRating[] = "expedition_rating";
-// The gift, which has fields of its own.
+// The gift, which is stored in fields of its own.
 inline constexpr char GiftItemId[] = "gift_item_id";
 inline constexpr char GiftPrice[] = "gift_price";
 
 }  // namespace VIPPrivilegeKey
 
-/// What one VIP level allows. The entries stand in the order in which the VIP screen lists them.
+/// The privileges of one VIP level. The entries are in the order of the VIP screen.
 struct VIPPrivilege {
     using Entries = OrderedMap<std::string, int32_t>;
-    // The values of an unlock.
+    // The possible values of an unlock.
     static constexpr int32_t kUnlocked = -1;
     static constexpr int32_t kLocked = -10;
 
     int32_t Level = 0;
-    /// The diamonds that the player must have topped up in total.
+    /// The total amount of diamonds that the player must have topped up for this level.
     int32_t TotalHc = 0;
     Entries NumAddTypeDic;
     Entries FuncUnlockTypeDic;
@@ -56,10 +56,10 @@ struct VIPPrivilege {
     int32_t GiftPrice = 0;
 
     int32_t PrivilegeCount() const;
-    // An unknown key logs an error and gives 0 or false.
+    // For an unknown key, these log an error and return 0 or false.
     int32_t GetTotalNum(const std::string& key) const;
     bool GetIsOpen(const std::string& key) const;
-    /// The entries that differ from the level below; none for level 0.
+    /// The entries that differ from the previous level; empty for level 0.
     std::vector<std::pair<std::string, int32_t>> GetChanges() const;
 };
 

@@ -27,16 +27,16 @@ public:
     void SetItem(const QZ::IAP::Item& offer);
 };
 
-/// The offers of diamonds ("ChargeView"). Top-ups are switched off, so it tells the player that and closes at once.
+/// "ChargeView": the offers of diamonds. Top-ups are currently disabled, so the screen only shows a message and closes.
 class ChargeController : public UIController {
     DESCRIBE(ChargeController, UIController)
 public:
     Ref<VIPProgressView> progress;
-    /// Hidden; the cells are copies beside it.
+    /// The hidden template of the cells.
     Ref<ChargeItem> CloneTarget;
 
     static std::vector<QZ::IAP::Item> GetShowItems();
-    /// The wallet calls this by its name.
+    /// Called by the wallet, which finds this method by its name.
     void OnOffersFetched();
     void OnVipPrivilege();
 

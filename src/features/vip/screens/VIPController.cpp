@@ -72,7 +72,7 @@ void VIPController::OnFocus() {
 }
 
 void VIPController::UpdateInfo(int32_t page) {
-    // The reply to a purchase is for the gift that is shown.
+    // The reply to a purchase updates the current page, so don't change it now.
     if (GiftBuyReq->IsWaiting()) return;
     const int32_t lastPage = VIPTemplateManager::Instance().GetVipLevelUpperLimit();
     CurPage = std::max(1, std::min(page, lastPage));

@@ -16,17 +16,17 @@
 
 namespace game {
 
-/// Pages through the VIP levels with their privileges and gifts ("VIPHudView").
+/// "VIPHudView": a page for each VIP level, with its privileges and its gift.
 class VIPController : public UIController {
     DESCRIBE(VIPController, UIController)
 public:
     Ref<VIPProgressView> progress;
-    // On the buttons that turn the page.
+    // The labels of the buttons that change the page.
     Ref<Label> LeftVipLabel;
     Ref<Label> RightVipLabel;
     Ref<Label> ContentTitleVipLabel;
     Ref<engine::ScrollView> ScrollView;
-    /// The top-up that the level needs, that it includes the one before, and then its privileges.
+    /// The required top-up, a note that the previous level's privileges are included, and the new privileges.
     std::vector<Ref<Label>> PrivilegeLabelArr;
 
     Ref<Label> GiftTitleLabel;
@@ -35,7 +35,7 @@ public:
     Ref<Label> GiftBtnTextLabel;
     Ref<Button> GiftBuyBtn;
     Ref<UIShowItem> GiftItem;
-    /// Takes the VIP level.
+    /// Its parameter is the VIP level.
     Ref<UIServerRequest> GiftBuyReq;
 
     void OnLeftPageClick() { UpdateInfo(CurPage - 1); }

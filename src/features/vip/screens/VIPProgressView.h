@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// The player's VIP level, and how far the top-ups so far go toward the next one.
+/// Shows the player's VIP level, and the progress of the top-ups towards the next one.
 class VIPProgressView : public Component {
     DESCRIBE(VIPProgressView, Component)
 public:
@@ -19,7 +19,7 @@ public:
     Ref<Label> ProgressValueLabel;
     Ref<Label> NeedChargeNumLabel;
 
-    /// Such as "VIP 3".
+    /// Returns a text like "VIP 3".
     static std::string GetLevelName(int32_t level);
     void RrefreshProgress();
 };
