@@ -12,9 +12,9 @@ class Label;
 
 namespace game::Funds {
 
-/// True if the player can pay. Otherwise says what is short, and offers to buy diamonds or gold.
+/// True if the player can afford the price. Otherwise, shows what is missing, and offers to buy diamonds or gold.
 bool Check(const std::string& currency, int32_t price);
-/// Writes the price, in red if the player can't pay it.
+/// Shows the price, in red if the player can't afford it.
 void ShowPrice(engine::Label& label, const std::string& currency, int32_t price);
 
 }  // namespace game::Funds

@@ -10,28 +10,28 @@
 
 namespace game {
 
-/// One good of a store.
+/// An item for sale in a store.
 struct StoreItemData {
-    /// The item's.
+    /// The id of the item's template.
     std::string id;
     std::string type;
-    /// The pieces that one purchase gives.
+    /// The number of items per purchase.
     int32_t num = 0;
-    /// The pieces that the player owns.
+    /// The number of items that the player already has.
     int32_t have = 0;
     /// The currency of the price.
     std::string cost_id;
     int32_t cost = 0;
     bool sell_out = false;
-    /// The position in the server's list, by which a purchase names the good.
+    /// The index in the server's list, which identifies the item in a purchase.
     int32_t buy_id = 0;
     std::string store_type;
 
-    /// The goods of a store's "itemList", without the entries that name no item.
+    /// Parses a store's "itemList". Entries without an item are skipped.
     static std::vector<StoreItemData> ParseList(const Value& store, const std::string& storeType);
 };
 
-/// The player has confirmed a purchase in the buy dialog. The store page that is shown sends it.
+/// The player has confirmed a purchase in the buy dialog. The current store page then sends the request.
 struct StoreBuyEvent : GameEvent {
     StoreItemData data;
 };

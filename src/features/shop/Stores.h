@@ -7,9 +7,9 @@
 
 namespace game::Stores {
 
-/// The id in the shop table of a store type such as "arena"; 0 for an unknown one.
+/// The shop table's id of a store type such as "arena"; 0 if unknown.
 int32_t StoreIdDic(std::string_view type);
-/// Whether the player may enter. A store that the table doesn't have is open.
+/// True if the player can enter the store. Also true for a store that the table lacks.
 bool IsStoreEnable(int32_t storeId);
 
 }  // namespace game::Stores

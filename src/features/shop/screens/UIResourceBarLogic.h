@@ -10,11 +10,11 @@
 
 namespace game {
 
-/// Shows the balances of the currencies that a store deals in.
+/// Shows the player's balances in the currencies of a store.
 class UIResourceBarLogic : public Component {
     DESCRIBE(UIResourceBarLogic, Component)
 public:
-    /// Each is named after its currency, with or without a number in front: "2_gold".
+    /// The name of each object is that of its currency, optionally with a number before it, such as "2_gold".
     std::vector<Ref<SceneObject>> m_ResBars;
 
     void ShowRes(const std::set<std::string>& currencies);

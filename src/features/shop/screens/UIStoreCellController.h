@@ -10,11 +10,11 @@
 
 namespace game {
 
-/// One good of a store page. A tap opens the buy dialog.
+/// One item on a store page. A tap opens the buy dialog.
 class UIStoreCellController : public DynamicCellController<StoreItemData> {
     DESCRIBE(UIStoreCellController, DynamicCellController<StoreItemData>)
 public:
-    /// The whole face of the cell, which takes the taps.
+    /// The parent of the whole cell, which also receives the taps.
     Ref<SceneObject> m_BuyBtn;
     Ref<UIShowItem> m_Item;
     Ref<Label> nameLabel;

@@ -19,7 +19,7 @@ using namespace QZ;
 DESCRIBE_MEMBERS(UIStoreController, categoryTabs, LobbyTexture, mAniamtionTarget, m_TopButtonsCollider,
                  OnLimitButtonClick)
 
-/// Selects the first tab with whose page's name the path begins, and gives that page; null if there is none.
+/// Selects the first tab whose page's name is at the start of the path, and returns that page, or null.
 static SceneObject* SelectByPath(UITabController& tabs, const std::string& path) {
     for (int i = 0; i < std::ssize(tabs.TabLibPrefabs); ++i) {
         SceneObject* page = tabs.TabLibPrefabs[i].GameViewObj.Get();
@@ -58,7 +58,7 @@ Task UIStoreController::OnAddToStack() {
 
 void UIStoreController::OnFocus() {
     Super::OnFocus();
-    // Prices are red while the player can't pay them, and gold can be bought in between.
+    // Updates the colours of the prices, since the player may have bought gold in the meantime.
     if (auto* page = GetSceneObject().GetBelow<UIStorePageController>()) page->ShowGoods();
 }
 

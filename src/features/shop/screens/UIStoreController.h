@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The stores, one on each tab ("StoreView" and "ZVStoreUI"); opened with a tab's name, such as "arena".
+/// "StoreView" and "ZVStoreUI": all stores, each on its own tab. Opened with the name of a tab, such as "arena".
 class UIStoreController : public UIController {
     DESCRIBE(UIStoreController, UIController)
 public:
@@ -15,10 +15,11 @@ public:
     /// Shows the shopkeeper.
     Ref<TextureWidget> LobbyTexture;
 
-    /// Its tweens play as the screen opens.
+    /// The parent of the tweens that play when the screen opens.
     Ref<SceneObject> mAniamtionTarget;
 
-    /// For layouts with shortcuts to other functions: one over each, which takes the taps until the function is open.
+    /// For layouts with buttons for other functions: the colliders that block these buttons until the functions are
+    /// unlocked.
     std::vector<Ref<BoxCollider>> m_TopButtonsCollider;
 
     void OnLimitButtonClick();

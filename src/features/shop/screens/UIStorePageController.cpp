@@ -85,7 +85,7 @@ void UIStorePageController::ShowCurrencies() {
     const auto shop = ShopTemplateManager::Instance().GetShop(m_StoreId);
     auto* bars = GetSceneObject().GetInParents<UIResourceBarLogic>();
     if (!shop || !bars) return;
-    // Tables spell the arena's currency in two ways.
+    // The tables have two spellings of the arena's currency.
     const auto currencies = Split(Replace(shop->shop_balance_type + "," + shop->refresh_balance_type, "_", "-"), ',');
     bars->ShowRes({currencies.begin(), currencies.end()});
 }
@@ -110,7 +110,7 @@ void UIStorePageController::RefreshData() {
     RefreshCostSprite->SetSpriteName(BalanceResourceUtil::GetResSpriteName(m_RefreshCostId));
     m_RefreshTimeLabel->GetSceneObject().SetActive(Dot::Integer("unlimited", store, 0) != 1);
 
-    // Chinese counts the tenths that are left to pay, English the per cent that are saved.
+    // The Chinese text uses the remaining price in tenths, the English one the saved percentage.
     const float discount = Dot::Single("discount", store, 1);
     m_DiscountLabel->GetSceneObject().SetActive(discount > 0 && discount < 1);
     m_DiscountLabel->SetText(Localizer::Format("ID_STORE_DISCOUNT", discount * 10, std::round((1 - discount) * 100)));
@@ -131,7 +131,7 @@ void UIStorePageController::OnFrame() {
 }
 
 void UIStorePageController::RefreshBtnClick() {
-    // Without the store's data the price isn't known.
+    // The price is unknown until the store's data has arrived.
     if (m_RefreshCostId.empty() || !Funds::Check(m_RefreshCostId, m_RefreshCost)) return;
     const auto send = [this](int32_t button) {
         if (button != 0 || IsPaying()) return;
@@ -161,7 +161,7 @@ void UIStorePageController::OnBuy(Lumox::Response& response) {
         const auto reload = [this](int32_t button) {
             if (button == 0) RequestSoreData();
         };
-        // The dialog's good may stand elsewhere in the new list.
+        // The dialog's item may have another index in the new list.
         GlobalMenuManager::Instance()->CloseMenu("ZVStoreBuyUI");
         return ShowMessage(kOldDataMessage, {}, {this, reload});
     }

@@ -15,16 +15,16 @@
 
 namespace game {
 
-/// The page of one store: its goods, the time until they change, and the button that changes them for a price.
+/// The page of one store: its items, the time until they change, and a button to change them for a price.
 class UIStorePageController : public Component {
     DESCRIBE(UIStorePageController, Component)
 public:
-    /// In the shop table.
+    /// The store's id in the shop table.
     int32_t m_StoreId = 0;
     std::string m_StoreType;
 
     Ref<UIStoreGridScroll> m_Scroll;
-    // These take the store type; a purchase also the good's position and its price.
+    // The parameter of these is the store type. A purchase also has the item's index and price.
     Ref<UIServerRequest> m_GetDataRequest;
     Ref<UIServerRequest> m_RefreshRequest;
     Ref<UIServerRequest> m_BuyRequest;
@@ -33,12 +33,12 @@ public:
     Ref<Label> RefreshCostLabel;
     Ref<Sprite> RefreshCostSprite;
 
-    /// Where the store stands in the player's data; also the name of its timed refresher.
+    /// The path of the store in the player's data. Also used as the name of the store's timed refresh.
     std::string DataID() const { return "userShops." + m_StoreType; }
     bool NeedRefreshData() const;
     void RequestSoreData() { m_GetDataRequest->SendWith({m_StoreType}); }
     virtual void RefreshData();
-    /// False, and the list stays as it was, if the store has none.
+    /// If the store has no items, returns false and doesn't change the list.
     bool ShowGoods();
     void RefreshBtnClick();
     void BuyClick(const StoreItemData& good);
@@ -52,7 +52,7 @@ public:
 
 private:
     Value GetStore() const;
-    /// A purchase or a paid refresh is under way, and no second one is sent.
+    /// True during a purchase or a paid refresh. No other payment is sent meanwhile.
     bool IsPaying() const { return m_BuyRequest->IsWaiting() || m_RefreshRequest->IsWaiting(); }
     void CreateShopRefresher();
     void ShowCurrencies();
@@ -67,14 +67,14 @@ private:
     int32_t refreshBlueCostCache = 0;
 };
 
-/// Beside a store page: rebuilds it whenever its data changes.
+/// A component on a store page's object, which updates the page when its data changes.
 class UIStorePageDataLookup : public DataLookup {
     DESCRIBE(UIStorePageDataLookup, DataLookup)
 public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// Beside a store page: keeps the player off its tab until the store is open.
+/// A component on a store page's object, which blocks the page's tab until the store is unlocked.
 class UIStoreConditionTabAdapt : public UIConditionTabAdapt {
     DESCRIBE(UIStoreConditionTabAdapt, UIConditionTabAdapt)
 public:

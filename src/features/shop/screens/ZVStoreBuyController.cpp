@@ -30,7 +30,7 @@ void ZVStoreBuyController::SetMenuData(const Value& param) {
 
 void ZVStoreBuyController::OnFocus() {
     Super::OnFocus();
-    // The player may have bought the gold that was lacking.
+    // Updates the price's colour, since the player may have bought gold in the meantime.
     if (Data) Funds::ShowPrice(*m_Cost_Label, Data->cost_id, Data->cost);
 }
 

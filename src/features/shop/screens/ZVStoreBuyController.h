@@ -11,7 +11,7 @@
 
 namespace game {
 
-/// Shows a good before it is bought ("ZVStoreBuyUI"); opened with its StoreItemData. The store page does the buying.
+/// "ZVStoreBuyUI": shows an item before the purchase. Opened with its StoreItemData. The store page sends the request.
 class ZVStoreBuyController : public UIController {
     DESCRIBE(ZVStoreBuyController, UIController)
 public:
