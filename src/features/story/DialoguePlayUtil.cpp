@@ -57,7 +57,7 @@ void DialoguePlayUtil::Play(int32_t dialogueId, const Delegate<void()>& onFinish
 
 void DialoguePlayUtil::Play(std::shared_ptr<const DialogueData> dialogue, const Delegate<void()>& onFinished) {
     if (!dialogue) return onFinished();
-    // The callback of a dialogue that is cut short may start yet another one.
+    // A loop, since the callback of the interrupted dialogue may start another one.
     while (m_DialogueData) End();
 
     onFinish = onFinished;
@@ -114,7 +114,7 @@ Task DialoguePlayUtil::OnRemoveFromStack() {
     m_BGTexture->SetTexture(usualBackground.Get());
     if (battle) std::exchange(battle, nullptr)->GiveBack();
     co_await Super::OnRemoveFromStack();
-    // Somebody has closed all screens. Whoever waits for the dialogue mustn't wait for ever.
+    // If all screens were closed, end the dialogue, so that its callback is still called.
     if (!IsOpen()) End();
 }
 

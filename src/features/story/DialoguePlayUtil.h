@@ -15,30 +15,31 @@ namespace game {
 
 class DialogueFrame;
 
-/// Tells the story: plays one dialogue at a time, step by step, and raises OnDialogueEvent at its start and end.
+/// Plays the story's dialogues, one at a time, step by step. Raises OnDialogueEvent at the start and end of each.
 ///
-///     DialoguePlayUtil::Instance().Play(dialogueId, {this, &Trigger::OnDialogueOver});
+/// DialoguePlayUtil::Instance().Play(dialogueId, {this, &Trigger::OnDialogueOver});
 class DialoguePlayUtil : public UIController {
     DESCRIBE(DialoguePlayUtil, UIController)
 public:
     Ref<DialogueFrame> m_DialogueFrame;
-    /// Behind the speakers; in the dialogues of the first story, the blurred battle.
+    /// The background. In the dialogues of the first story, it shows the blurred battle.
     Ref<TextureWidget> m_BGTexture;
 
-    /// Loaded at its first use. Throws before there is a UI.
+    /// Loads the screen at the first call. Throws if there is no UI yet.
     static DialoguePlayUtil& Instance();
 
     // These two don't load the screen.
     /// True while a dialogue plays.
     static bool State();
-    /// Ends a playing dialogue now.
+    /// Ends the current dialogue, if any.
     static void FinishDialogue();
 
-    /// The callback always runs: at once for an unknown dialogue, and also when another dialogue cuts this one short.
+    /// The callback is always called: at once if the dialogue doesn't exist, and also if another dialogue interrupts
+    /// this one.
     void Play(int32_t dialogueId, const Delegate<void()>& onFinished = {});
     void Play(std::shared_ptr<const DialogueData> dialogue, const Delegate<void()>& onFinished = {});
     void PlayStep(const DialogueStepData& step);
-    /// Makes the shown step the last.
+    /// Ends the dialogue after the current step.
     void Jump() { m_state = false; }
 
     Task OnAddToStack() override;
@@ -53,15 +54,15 @@ private:
     void End();
 
     Delegate<void()> onFinish;
-    /// Null between dialogues.
+    /// Null if no dialogue is playing.
     std::shared_ptr<const DialogueData> m_DialogueData;
-    /// Counts from 1.
+    /// Counted from 1; 0 before the first step.
     int32_t m_CurrentStepIndex = 0;
     bool m_state = false;
-    /// The guide's input block was lifted for the dialogue.
+    /// True if the guide's input block was removed for the dialogue, and must be restored.
     bool mSaveBlock = false;
     Ref<Texture> usualBackground;
-    /// Borrowed while it is shown.
+    /// The picture of the blurred battle, which must be given back.
     Ref<RenderTexture> battle;
 };
 

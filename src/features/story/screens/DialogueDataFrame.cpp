@@ -44,7 +44,7 @@ void DialogueDataFrame::Finish() {
 
 void DialogueDataFrame::PlaceModel(const std::string& modelName, int32_t layout) {
     const bool isLeft = layout == 1;
-    // This model faces the other way than all others.
+    // Unlike all other models, this one faces left.
     const bool facesLeft = modelName.find("P002") != std::string::npos;
     SceneObject& picture = lobbyTexture->GetSceneObject();
     const Vec3 angles = picture.GetLocalAngles();

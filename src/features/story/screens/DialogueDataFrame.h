@@ -12,31 +12,32 @@ namespace game {
 
 class DialogueTextureCmp;
 
-/// A speaker with a line of the dialogue, or the narrator's box in the middle.
+/// Shows a speaker and a line of the dialogue, or only the text of the narrator.
 class DialogueDataFrame : public Component {
     DESCRIBE(DialogueDataFrame, Component)
 public:
-    /// None in the narrator's box.
+    /// Null in the narrator's frame.
     Ref<DialogueTextureCmp> m_Icon;
-    /// Shows a hero's model. Its pivot is its left edge, which rests at the side of the screen; it has a TweenPosition.
+    /// Shows a hero's model. The pivot is the left edge, which is placed at the side of the screen. Needs a
+    /// TweenPosition.
     Ref<TextureWidget> lobbyTexture;
     Ref<TextWidget> m_SpeakName;
-    /// Has a UILazyLabel.
+    /// Needs a UILazyLabel.
     Ref<TextWidget> m_SpeakContext;
-    /// Put in front of every line.
+    /// Added before every line.
     std::string m_Soujin;
-    /// Of the step on show; the hero is 0 for a portrait.
+    /// The layout and hero of the current step. The hero is 0 if the step has a portrait instead.
     int32_t _layout = 0;
     int32_t _3dIcon = 0;
 
     static bool HasPortrait(const DialogueStepData& step) { return step.Icon.starts_with("Header_"); }
     static std::string ReplaceIcon(const std::string& icon) { return icon + "_Half"; }
-    /// "#name" is the player.
+    /// Replaces "#name" by the player's name.
     static std::string ReplaceName(const std::string& name);
 
     void Play(const DialogueStepData& step);
     void Finish();
-    /// Turns the model's picture towards the middle of the screen, and sets the way on which it slides in.
+    /// Turns the model towards the middle of the screen, and sets the start and end of its slide.
     void PlaceModel(const std::string& modelName, int32_t layout);
 };
 

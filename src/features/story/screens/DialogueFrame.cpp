@@ -49,12 +49,12 @@ bool DialogueFrame::CreateBuddyModel(DialogueDataFrame& frame, const DialogueSte
     if (!Lobby) {
         Lobby = UI3DLobby::Create(*frame.lobbyTexture);
         if (!Lobby) return false;
-        // It must neither turn nor hide with the side that has it now.
+        // Not a child of this speaker's frame, so that it isn't rotated or hidden with that.
         Lobby->GetSceneObject().SetParent(&GetSceneObject(), false);
         Lobby->CharacterPoolSize = kCharacterPoolSize;
     }
     Lobby->SetVariantName(ModelName);
-    // A camera without a size would show nothing, so the lobby keeps its own.
+    // With a size of 0, the camera would show nothing, so the lobby's default is kept.
     if (const auto& camera = step.LobbyCamera; camera && camera->Size > 0) {
         Lobby->SetCameraPos(camera->Position.x, camera->Position.y, camera->Position.z);
         Lobby->SetCameraRot(camera->Rotation.x, camera->Rotation.y, camera->Rotation.z);

@@ -9,7 +9,7 @@ namespace game {
 class DialogueDataFrame;
 class UI3DLobby;
 
-/// Shows one step of a dialogue in the frame of its side, until the player taps or its time is over.
+/// Shows one step of a dialogue, in the frame for its side, until the player taps or the step's time is over.
 class DialogueFrame : public Component {
     DESCRIBE(DialogueFrame, Component)
 public:
@@ -18,14 +18,14 @@ public:
     Ref<DialogueDataFrame> m_Middle;
     Ref<SceneObject> m_Container;
 
-    /// A step has ended.
+    /// Called when a step has ended.
     Delegate<void()> onFinish;
-    /// The player wants no further steps; onFinish follows.
+    /// Called when the player skips the remaining steps, before onFinish.
     Delegate<void()> onSkip;
 
     void Play(const DialogueStepData& step);
     void Finish();
-    /// Takes the step and the speakers' models away, without telling anybody.
+    /// Removes the step and the speakers' models, without calling onFinish.
     void Clear();
 
     void OnClick() override;
@@ -35,15 +35,15 @@ public:
 private:
     void ShowStep(const DialogueStepData& step);
     void HideStep();
-    /// False when the step's icon names no hero.
+    /// False if the step's icon isn't the id of a hero.
     bool CreateBuddyModel(DialogueDataFrame& frame, const DialogueStepData& step);
 
-    /// The shown step waits for its end.
+    /// True until the current step ends.
     bool m_State = false;
-    /// Of a step that ends by itself.
+    /// The remaining time of a step that ends automatically.
     std::optional<float> secondsLeft;
 
-    /// One lobby films all heroes of a dialogue.
+    /// Shared by all heroes of a dialogue.
     Ref<UI3DLobby> Lobby;
     std::string ModelName;
     int32_t Layout = 0;
