@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// The notification settings under keys of their own, beside those of UserData.
+/// The notification settings, which are stored under their own keys, separately from those of UserData.
 class GameSettingData {
 public:
     struct NotificationKey {
@@ -23,13 +23,13 @@ public:
     };
 
     struct NotificationNode {
-        /// Takes the hours from a key such as "StoreRefresh_12_18".
+        /// Reads the hours from a key such as "StoreRefresh_12_18".
         NotificationNode(std::string key, std::string showName);
-        /// Also saves it.
+        /// Also saves the setting.
         void SetIsSelect(bool value);
 
         std::string Key;
-        /// The id of its text.
+        /// The id of the setting's text.
         std::string ShowName;
         bool IsSelect = false;
         bool IsTimeValid = false;
@@ -40,7 +40,7 @@ public:
 
     static constexpr const char* Key_Prefix = "Setting.Notification";
     static constexpr const char* PlayerNumKey = "yqxz.playerNum";
-    /// The keys with the ids of their texts, in the order of the settings screen's rows.
+    /// The keys and text ids, in the order of the rows on the settings screen.
     static constexpr std::array<std::pair<const char*, const char*>, 8> NotificationKeyDic{{
         {NotificationKey::Sound, "ID_SOUND"},
         {NotificationKey::VigorRecoverFull, "ID_NOTIFACATION_VIGOR_RECOVER_FULL"},
@@ -53,13 +53,13 @@ public:
     }};
 
     static std::vector<NotificationNode>& NotificationList();
-    /// Fills the list with the current values.
+    /// Reloads NotificationList.
     static void ParseNotificatios();
     static bool GetValue(const std::string& key);
     static void SaveKey(const std::string& key, bool on);
 
     static bool ReceivePkRequest();
-    /// Changes only the player's data; SaveKey also tells the server.
+    /// Only changes the local copy of the player's data; SaveKey also sends the change to the server.
     static void SetReceivePkRequest(bool value);
     static int PlayerNum();
     static void SetPlayerNum(int value);

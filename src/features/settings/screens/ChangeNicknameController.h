@@ -9,7 +9,7 @@ class TextInput;
 
 namespace game {
 
-/// The view "ChangeNicknameUIView": renames the player, for diamonds.
+/// "ChangeNicknameUIView": the player pays diamonds to change the name.
 class ChangeNicknameController : public UIController {
     DESCRIBE(ChangeNicknameController, UIController)
 public:
@@ -17,7 +17,7 @@ public:
     Ref<UIServerRequest> serverReq;
 
     static bool CanAffordRename();
-    /// For the sex of the player's hero; empty without a hero.
+    /// A name for the sex of the player's hero; empty if there is no hero.
     static std::string GetRandomName();
 
     void OnRandomNameBtnClick();

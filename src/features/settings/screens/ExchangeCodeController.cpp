@@ -29,7 +29,7 @@ void ExchangeCodeController::OnSureBtnClick() {
 }
 
 void ExchangeCodeController::OnExchangeResponse(QZ::Lumox::Response& response) {
-    // The server refuses a code with the number of the message that says why.
+    // If the server refuses a code, the error is the id of a message with the reason.
     const int32_t message = response.sucessful ? kRedeemedMessage : ParseInt32(response.error.ToText()).value_or(0);
     if (response.fatal || message < 1) {
         eResponseCodeUIExtensions::CheckAndShowModal(response);

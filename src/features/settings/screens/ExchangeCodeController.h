@@ -9,14 +9,14 @@ class TextInput;
 
 namespace game {
 
-/// The view "ExchangeCodeUIView": redeems a gift code.
+/// "ExchangeCodeUIView": redeems a gift code.
 class ExchangeCodeController : public UIController {
     DESCRIBE(ExchangeCodeController, UIController)
 public:
     Ref<TextInput> codeInput;
     Ref<UIServerRequest> serverReq;
 
-    /// True if the text is long enough for a code. The server decides, so it doesn't keep one from being sent.
+    /// True if the text is long enough for a code. Not checked before sending, since the server decides.
     static bool IsLegal(const std::string& text);
 
     void OnSureBtnClick();

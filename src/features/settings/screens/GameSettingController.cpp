@@ -56,7 +56,7 @@ constexpr int32_t kConfirmLogoutMessage = 902049;
 constexpr int32_t kMostPlayers = 30;
 constexpr int32_t kLowVigor = 9;
 
-/// The setting of each row. Null for duel requests, which the server keeps.
+/// The setting of each row. Null for duel requests, whose setting is stored by the server.
 constexpr bool UserData::* kSwitches[] = {&UserData::AudioEnabled,
                                           &UserData::VigorRecoverFullNotification,
                                           nullptr,
@@ -268,7 +268,7 @@ void GameSettingController::OnBoxCheck() {
 }
 
 void GameSettingController::OnPlayerNumSlideValueChanged() {
-    // The slider also reports the value that it starts with, which must not replace a stored -1.
+    // The slider also reports its initial value, which mustn't replace a stored -1.
     if (!chosenPlayerNum && PlayerNumSlider->GetValue() == untouchedSliderValue) return;
     chosenPlayerNum = int32_t(PlayerNumSlider->GetValue() * kMostPlayers);
     PlayerNumLabel->SetText(*chosenPlayerNum);

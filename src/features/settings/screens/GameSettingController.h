@@ -15,7 +15,7 @@ class Sprite;
 
 namespace game {
 
-/// The view "SettingUIView": the player's card on one tab, the game's switches on the other.
+/// "SettingUIView": a tab with the player's profile, and a tab with the game's settings.
 class GameSettingController : public UIController, public IDataLookup {
     DESCRIBE(GameSettingController, UIController)
 public:
@@ -33,7 +33,7 @@ public:
     Ref<Label> VigorRecoverAllLabel;
     Ref<Label> AccountIdLabel;
     Ref<Sprite> RaceSprite;
-    /// Has a child "Icon_" + name for each look of the hero.
+    /// Has a child "Icon_" + name for each possible hero.
     Ref<SceneObject> HeadRootNode;
     Ref<SceneObject> InputExchangeCodeBtn;
 
@@ -46,11 +46,10 @@ public:
     Ref<Slider> PlayerNumSlider;
 
     static std::string GetPlayerName();
-    /// Empty outside of an alliance.
+    /// Empty if the player isn't in an alliance.
     static std::string GetAllianceName();
     void SetPlayerName(const std::string& name);
-    /// Lets the game greet the player again as after a login: with the sign-in view, activity notices and new-skill
-    /// marks.
+    /// Resets what is only shown once after a login: the sign-in view, activity notices and marks for new skills.
     static void Reset();
     static void OnDisconnected(const std::string& /*error*/) { Reset(); }
 
@@ -65,13 +64,13 @@ public:
     void OnPlayerNumSlideValueChanged();
 
     bool ShowUIBlocker() const override { return true; }
-    /// Also writes the settings to the device.
+    /// Also saves the settings on the device.
     void OnCancelButtonClick() override;
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
     void OnFocus() override;
     void OnFrame() override { RefreshVigor(); }
-    /// The server may have refused a switch.
+    /// The server may have refused a change.
     void OnLookupUpdate(const std::string&, const Value&) override { RefreshCheckMarks(); }
 
 private:
@@ -86,9 +85,9 @@ private:
     void LeaveAlliance();
 
     bool IsHaveRefreshSettingPanel = false;
-    /// One for each switch.
+    /// The check marks of the rows.
     std::vector<Ref<SceneObject>> checkMarks;
-    /// None until the player has moved the slider.
+    /// Empty until the player moves the slider.
     std::optional<int32_t> chosenPlayerNum;
     float untouchedSliderValue = 0;
 };

@@ -13,7 +13,7 @@ struct AnimModle {
     Vec3 Pos{0};
 };
 
-/// Stands one model at a fixed spot of the creation scene.
+/// Places one model at a fixed position in the creation scene.
 class CreateModleUtil : public Component {
     DESCRIBE(CreateModleUtil, Component)
 public:

@@ -6,27 +6,27 @@
 
 namespace game {
 
-/// Stands two heroes face to face in the creation scene, and starts their conversation once both are there.
+/// Places two heroes in the creation scene, facing each other. When both are loaded, starts their conversation.
 class CreateSceneScript : public Component {
     DESCRIBE(CreateSceneScript, Component)
 public:
-    /// The script that was created last. Null, and a log line, when there is none.
+    /// The last script that was created. Logs an error and returns null if there is none.
     static CreateSceneScript* Instance();
 
     Ref<SceneObject> Base;
     std::vector<TeamMemberData> TestData{{.HeroID = 1014648, .InfoID = 10010, .Pos = 0, .ModelName = "P001-Variant"},
                                          {.HeroID = 1014992, .InfoID = 10020, .Pos = 1, .ModelName = "P002-Variant"}};
 
-    /// The models that stand, in the order of their arrival.
+    /// The loaded models, in the order in which they were loaded.
     const std::vector<Ref<SceneObject>>& Lobby() const { return modelList; }
 
     void CreateTeamModel();
     TaskHandle CreateModelAsync(const TeamMemberData& member);
     void ClearModelList();
-    /// The first model walks, or idles.
+    /// These let the first model walk, or stand idle.
     void ChangeState1();
     void ChangeState2();
-    /// Walks the first model for five seconds.
+    /// Moves the first model for five seconds.
     Task TestMove(QZ::Action<> callback);
 
     void OnCreated() override;

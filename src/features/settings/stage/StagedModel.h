@@ -7,13 +7,14 @@ namespace game {
 
 class MoveController;
 
-/// Where the creation scene's stage lies, clear of the level.
+/// The position of the creation scene's stage, which is outside of the level.
 inline constexpr Vec3 kCreationStage{780, 0, 0};
 
-/// Puts the object, and that of every renderer below it, on the layer.
+/// Sets the layer of the object, and of all renderers below it.
 void SetObjLayer(SceneObject& object, int layer);
 
-/// Stands a pooled variant on the stage and builds its character, idle. Gives its move controller, if it has one.
+/// Places a pooled variant on the stage, and creates its character in the idle state. Returns the character's move
+/// controller, or null.
 MoveController* StageModel(SceneObject& variant, SceneObject& stage, float x, float yaw);
 
 }  // namespace game
