@@ -140,7 +140,7 @@ Node GuideNodeManager::GetNode(int32_t stepID) const {
 
 std::vector<Node> GuideNodeManager::Walk(Node node, int32_t GuideNode::* link, std::string_view linkName) const {
     std::vector<Node> nodes;
-    // The limit stops at a cycle in the table.
+    // The limit ends the loop if the table has a cycle.
     while ((*node).*link != 0 && nodes.size() < dicNode.Size()) {
         const int32_t id = (*node).*link;
         node = GetNode(id);

@@ -154,7 +154,7 @@ extern const ConstantMap<int32_t, std::string> PROPERTY_2_GRADE_ICON;
 extern const ConstantMap<std::string, std::string> GRADE_LIST;
 extern const ConstantMap<std::string, std::string> GRADE_2_LIST;
 extern const ConstantMap<std::string, int32_t> GRADE_3_LIST;
-// The pressed sprite of each training tab by its normal one, and the reverse
+// The sprites of the training tabs: the pressed one by the normal one, and the reverse
 extern const ConstantMap<std::string, std::string> TRIAN_ITEM_SELECT_2_UNSELECT;
 extern const ConstantMap<std::string, std::string> TRIAN_ITEM_UNSELECT_2_SELECT;
 // The sprites of an empty and of a lit team position

@@ -17,7 +17,7 @@ class DialogueFrame;
 
 /// Plays the story's dialogues, one at a time, step by step. Raises OnDialogueEvent at the start and end of each.
 ///
-/// DialoguePlayUtil::Instance().Play(dialogueId, {this, &Trigger::OnDialogueOver});
+///     DialoguePlayUtil::Instance().Play(dialogueId, {this, &Trigger::OnDialogueOver});
 class DialoguePlayUtil : public UIController {
     DESCRIBE(DialoguePlayUtil, UIController)
 public:

@@ -16,7 +16,7 @@ namespace game {
 /// The privileges of each VIP level. Methods without a level use the player's. For an unknown level or key, all log an
 /// error and return 0, false or null.
 ///
-/// const int32_t fights = VIPTemplateManager::Instance().GetTotalNum(VIPPrivilegeKey::ArenaTimes);
+///     const int32_t fights = VIPTemplateManager::Instance().GetTotalNum(VIPPrivilegeKey::ArenaTimes);
 class VIPTemplateManager {
 public:
     static VIPTemplateManager& Instance();

@@ -90,7 +90,7 @@ void CampaignGuideStep::ExcuteReal(const GuideStepData& row) {
     GuideManager::Instance().StopLongPressInMove = true;
 }
 
-/// In two frames, since the focus of the mask reenables navigation in one of them.
+/// In two frames, since the focus of the mask re-enables navigation in one of them.
 Task CampaignGuideStep::ForbiddenMove() {
     for (int times = 0; times < 2; ++times) {
         co_await NextFrame();

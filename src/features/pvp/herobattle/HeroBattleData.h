@@ -77,7 +77,7 @@ struct HeroBattleChoiceData {
     HeroCells otherChoices;
 
     bool IsOwnTurn() const { return openUid == selfInfo.uid; }
-    // The player's last pick or, before the first one, the last ban; may be null.
+    // A player's last pick or, before the first one, the last ban; may be null.
     HeroCell GetLatestOwn() const { return GetLast(selfChoices.empty() ? selfBans : selfChoices); }
     HeroCell GetLatestOther() const { return GetLast(otherChoices.empty() ? otherBans : otherChoices); }
 
