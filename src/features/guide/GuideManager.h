@@ -94,8 +94,7 @@ private:
     std::shared_ptr<GuideStep> mCurrentStep;
 };
 
-/// The current row of the forced guide or, while that is inactive, of the open one; may be null. Lists show its task or
-/// activity first.
+/// The current row of the active guide; if neither is active, the open guide's. May be null. Lists show its task first.
 GuideRow GetPendingGuideStep();
 
 }  // namespace game

@@ -52,8 +52,8 @@ public:
     int32_t hight_offset = 100;
     int32_t fontsize = 60;
 
-    /// True while the mask blocks all input. Screens that open meanwhile call UnFobiddenUI, and restore the block
-    /// afterwards.
+    /// True while the mask blocks all input. Screens that open meanwhile call UnFobiddenUI, and later restore the
+    /// block.
     bool Fobidden = false;
 
     /// Loads the mask at the first call. Throws if there is no UI yet.
@@ -72,8 +72,7 @@ public:
     void SetMiddle(Widget& target, int32_t tipAnchor, const std::string& tip);
     /// The hole follows an object of the world.
     void SetMiddle(SceneObject& target, int32_t tipAnchor, const std::string& tip);
-    /// A fixed hole; the position is relative to the middle of the screen. A touch mask shows the picture of
-    /// mengbanHelper.
+    /// A fixed hole, relative to the middle of the screen. A touch mask shows the picture of mengbanHelper.
     void SetMiddle(const Vec3& position, const Vec2& size, int32_t tipAnchor, const std::string& tip,
                    bool isTouchMengBan);
     /// An empty text hides the tip.

@@ -22,8 +22,7 @@ public:
     bool IsCurrentGuideInThisView(std::string_view viewName) const;
     bool HasGuidNow();
 
-    /// Rolls back a step that was left unfinished on another screen, then starts the current one if it belongs to this
-    /// screen.
+    /// Rolls back an unfinished step of another screen, then starts the current one if it belongs to this screen.
     bool ExcuteEx(SceneObject& frame, const OnFinish& onFinish = {});
     /// Like ExcuteEx, but without the roll-back.
     bool ExcuteExSpecial(SceneObject& frame, const OnFinish& onFinish = {});

@@ -30,8 +30,7 @@ protected:
         }
     }
 
-    /// Loads a chain of rows, which are numbered and linked in this order; common fields are filled in. Also loads
-    /// dialogue 7.
+    /// Loads rows, which are numbered and linked in this order, and dialogue 7. Common fields are filled in.
     static void SetChain(const std::vector<std::string>& rows) {
         std::string table;
         for (size_t i = 0; i < rows.size(); ++i) {

@@ -9,8 +9,7 @@
 
 namespace game {
 
-// The interfaces of the components that show a hero on the inventory's screens. In a template, each of them is
-// optional.
+// The interfaces of the components that show a hero on the inventory's screens. Templates may omit each of them.
 
 /// The lead hero's skills, or those of the partner at a position.
 class ISkillPanel {

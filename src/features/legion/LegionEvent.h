@@ -7,8 +7,7 @@
 
 namespace game {
 
-/// The events that connect the legion's screens, LegionLogic and LegionModel. A single 64-bit argument is a member's
-/// user id.
+/// The events that connect the legion's screens, LegionLogic and LegionModel. A single int64_t is a member's user id.
 struct LegionEvent {
     // Raised by screens and handled by LegionLogic.
     Delegate<void()> LegionShowUI;

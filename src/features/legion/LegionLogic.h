@@ -6,8 +6,7 @@
 
 namespace game {
 
-/// Sends the requests for the events that the legion's screens raise on LegionEvent. The server calls a legion an
-/// alliance.
+/// Sends the requests for the events that screens raise on LegionEvent. The server calls a legion an alliance.
 class LegionLogic : public QZ::Lumox::SubSystem {
     MANAGER(LegionLogic, QZ::Lumox::SubSystem)
 public:

@@ -15,8 +15,7 @@ using namespace QZ;
 
 namespace {
 
-/// The member order isn't a strict weak ordering, which std::sort requires: online members come first, but higher roles
-/// do, too.
+/// Unlike std::sort, works without a strict weak ordering: online members come first, but higher roles do, too.
 template <class Row, class ShouldSwap>
 void ExchangeSort(std::vector<Row>& rows, const ShouldSwap& shouldSwap) {
     for (size_t i = 0; i < rows.size(); ++i) {

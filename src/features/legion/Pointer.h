@@ -7,8 +7,7 @@
 
 namespace game {
 
-/// True if the last touch was inside the collider, even if something else is drawn above it. False if the collider is
-/// disabled.
+/// True if the last touch was inside the collider, even below something else. False if the collider is disabled.
 inline bool IsUnderPointer(const BoxCollider& area) {
     if (!area.IsActiveAndEnabled()) return false;
     const Vec3 offset = area.GetSceneObject().ToLocal(UIEvents::LastWorldPosition()) - area.centre;

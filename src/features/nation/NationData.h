@@ -21,8 +21,7 @@ struct TerritoryConfig {
 };
 
 struct NationConfig : UniformNode {
-    /// The player's reward for letting the server select the nation, and the price of reviving a team, both in
-    /// diamonds.
+    /// In diamonds: the player's reward for letting the server select the nation, and the price of reviving a team.
     int32_t RandomRewardHC = 100;
     int32_t TeamReviveCost = 100;
     std::vector<TerritoryConfig> TerritoryConfigs{{"main"},  {"small"}, {"small"}, {"small"}, {"neutral"},

@@ -7,8 +7,7 @@
 
 namespace game {
 
-/// The war of the three nations. The server has all the rules. Callbacks run after the reply has updated the data
-/// nodes.
+/// The war of the three nations. The server has all the rules. Callbacks run after the reply has updated the nodes.
 class NationManager : public QZ::Lumox::SubSystem {
     MANAGER(NationManager, QZ::Lumox::SubSystem)
 public:

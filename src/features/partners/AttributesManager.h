@@ -26,8 +26,7 @@ std::optional<AttributesData> GetPosAttributes(const std::string& pos);
 int32_t CalcOnePosFight(const std::string& pos);
 void Clean();
 
-/// The attributes of the partner at the path buddyid, with everything that a position adds. Empty if there is no such
-/// partner.
+/// The attributes of the partner at the path buddyid, plus everything that the position adds. Empty if there is none.
 std::optional<AttributesData> CalcAttributesByPosAndInventoryId(const std::string& pos, const std::string& buddyid);
 AttributesData CalcPositionEquipmentAttributes(const std::string& pos);
 AttributesData CalcAllianceSkillAttrValue();

@@ -26,7 +26,7 @@ public:
     void ShowLevelAndXp(bool ishero);
 
     /// Shows a hero's level, and the experience within this level as "350/500" and as a bar. The lead hero uses the
-    /// player's values; any other hero is given by id or position. The widgets may be null; the bar is a sprite or a
+    /// player's values; others are given by id or position. The widgets may be null; the bar is a sprite or a
     /// ProgressBar.
     static void CommonLevelAndXpShowUtils(const std::string& heroid, bool ishero, TextWidget* levelLabel,
                                           TextWidget* expLabel, Component* expBar);

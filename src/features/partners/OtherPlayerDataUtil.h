@@ -4,8 +4,7 @@
 
 namespace game {
 
-/// Other players' teams. The data of each player is cached below "other_player_data" until the expiry time from the
-/// server.
+/// Other players' teams. Each player's data is cached below "other_player_data" until the server's expiry time.
 namespace OtherPlayerDataUtil {
 
 /// The path for a converted team, to which widgets bind.
@@ -19,8 +18,7 @@ void InitCheckOnly(int64_t uid, const std::string& type, const std::string& data
 void RequestOtherPlayerData(int64_t uid, const std::string& type, const std::string& dataType, const Table& data,
                             const QZ::Action<>& callback);
 
-/// Converts another player's entry to the layout of the local player's "buddyinventory", "inventory", "heroStats" and
-/// "userTeam".
+/// Converts another player's entry to the layout of the local player's data: "buddyinventory", "inventory" and so on.
 Table OtherPlayerData(const Value& data, const std::string& teamType);
 
 }  // namespace OtherPlayerDataUtil

@@ -20,8 +20,7 @@ struct TeamMemberData {
     bool operator==(const TeamMemberData&) const = default;
 };
 
-/// The members of a "formation_info" list. Heroes that are missing from the player's data or the tables are logged and
-/// skipped.
+/// The members of a "formation_info" list. Heroes that the player's data or the tables lack are logged and skipped.
 std::vector<TeamMemberData> ReadTeamMembers(const List& formation);
 
 /// The first team of a "userTeam" table, as a node of the typed data tree.

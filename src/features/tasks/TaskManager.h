@@ -5,8 +5,7 @@
 
 namespace QZ::Lumox {
 
-/// The requests that change a task. The manager stores no tasks and shows no spinner: callers merge the reply into the
-/// player's data.
+/// The requests that change a task. The manager stores no tasks and shows no spinner: callers merge the reply.
 class TaskManager : public Manager {
     MANAGER(TaskManager, Manager)
 public:

@@ -59,8 +59,7 @@ std::string GetState(const std::string& taskId);
 /// True for the states "finished" and "completed".
 bool IsDone(std::string_view state);
 bool GetIsFinished(const std::string& taskId);
-/// The ids of the tasks of this type in the table at a path. Without a state, includes acceptable, running and finished
-/// tasks.
+/// The ids of the tasks of this type in the table at a path. Without a state: acceptable, running and finished ones.
 std::vector<std::string> FindTasks(std::string_view path, eTaskType type, std::string_view state = "");
 /// The NPC to whom an accepted task is handed in; before that, the one who gives the task.
 TaskNpc GetNpc(const TaskTemplate& task, std::string_view state);
@@ -78,9 +77,8 @@ bool GetIsActiveGainBuff();
 float GetTaskRewardMultiple(int32_t taskId);
 /// Needs the player's level from before the task was handed in, since the reward may have raised it.
 void ShowTaskRewardsMessage(int32_t taskId, int32_t level);
-/// Merges a successful reply of the TaskManager into the player's data, and returns true. A fatal error ends the
-/// session; others are logged with the prefix, and shown to the player. Set tellsPlayer to false for automatic
-/// requests.
+/// Merges a successful reply of the TaskManager, and returns true. A fatal error ends the session; others are logged
+/// with the prefix, and shown to the player. Set tellsPlayer to false for automatic requests.
 bool MergeReply(const QZ::Lumox::Response& response, std::string_view errorPrefix, bool tellsPlayer = true);
 /// If a running daily task requires a message in this channel, reports it as done. Only the world channel (1) counts.
 void RequestChatTaskFinish(int32_t channel);

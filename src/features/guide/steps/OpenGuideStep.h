@@ -4,8 +4,7 @@
 
 namespace game {
 
-/// The default step of the open guide: highlights its target until the player presses that, and doesn't block any
-/// input.
+/// The default step of the open guide: highlights its target until the player presses that, without blocking input.
 class OpenGuideStep : public StepBase {
     DESCRIBE(OpenGuideStep, StepBase)
 public:

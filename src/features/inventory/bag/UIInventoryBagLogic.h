@@ -14,8 +14,7 @@ namespace BagOrder {
 int32_t Comparison(const Table& x, const Table& y);
 }  // namespace BagOrder
 
-/// Shows the player's items in a grid, sorted and filtered by tab. Also finds the slots into which an item can be
-/// moved.
+/// Shows the player's items in a grid, sorted and filtered by tab. Also finds the slots that accept an item.
 class UIInventoryBagLogic : public Component {
     DESCRIBE(UIInventoryBagLogic, Component)
 public:

@@ -18,8 +18,7 @@ class ZVInventoryAllController : public InventoryScreen {
     DESCRIBE(ZVInventoryAllController, InventoryScreen)
 public:
     static BagSelection& Selection();
-    /// Selects the item with this id, and removes the mark from the previous cell. The new cell is marked when it is
-    /// redrawn.
+    /// Selects the item with this id, and removes the mark from the old cell. The new one is marked when it is redrawn.
     static void SelectFirst(const std::string& inventoryId);
 };
 

@@ -12,8 +12,7 @@ namespace game {
 
 class DynamicUISprite;
 
-/// Shows an item, and stores its moves in the player's data: the item's location, and the path of the item in each
-/// slot.
+/// Shows an item, and stores its moves in the player's data: the item's location, and the item path of each slot.
 class UIYQBindableItemDataLookUp : public UIBindableItemWithFly {
     DESCRIBE(UIYQBindableItemDataLookUp, UIBindableItemWithFly)
 public:

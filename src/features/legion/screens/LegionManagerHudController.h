@@ -19,8 +19,7 @@ public:
     void OnClickRefuseApprove();
 };
 
-/// "ZVLegionManagerMenu": the conditions for joining, and the received applications. Changes are local until they are
-/// saved.
+/// "ZVLegionManagerMenu": the conditions for joining, and the received applications. Changes are local until saved.
 class LegionManagerHudController : public AllianceScreen {
     DESCRIBE(LegionManagerHudController, AllianceScreen)
 public:

@@ -156,8 +156,7 @@ PlayerLegionWarData& PlayerData();
 
 /// Entry n is the end time of stage n.
 std::array<ZVLegionWarTime, 10>& LegionWarTimes();
-/// For debugging: makes this the current stage, by moving the end times of the earlier stages to Monday, and all others
-/// to Sunday.
+/// For debugging: makes this the current stage, by moving the ends of earlier stages to Monday, and others to Sunday.
 void SkipTo(LegionWarTimeLine stage);
 
 }  // namespace TestLegionRankData

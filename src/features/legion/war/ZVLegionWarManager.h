@@ -39,8 +39,7 @@ public:
     void InitSemiFinal() { Api.InitSemifinal(FetchDataHandler); }
     void startSemiOrFinalBattle() { Api.startSemiOrFinalBattle(); }
     void EnterSemiFinalFiled(int32_t FieldNumber, LegionWarField type);
-    // For these two, the screen shows the change at once. If the server refuses, the change is undone, and the field is
-    // requested again.
+    // The screen shows these two changes at once. After a refusal, they are undone, and the field is requested again.
     void goIntoBattle(int32_t FieldNumber, LegionWarField type, int32_t position);
     void leaderChangeMemberPosition(int32_t FieldNumber, LegionWarField type, int32_t position1, int32_t position2);
 

@@ -33,8 +33,7 @@ public:
     Ref<UILotteryLogic> m_UILotteryLogic;
 
     Ref<Label> m_Title;
-    // The ids of the title's texts, with placeholders for the number of draws, and for the item that comes with each
-    // draw.
+    // The title's text ids, with placeholders for the number of draws, and for the item that comes with each draw.
     std::string m_GoldTitleStr;
     std::string m_BlueTitleStr;
     int32_t m_GoldTargetID = 0;

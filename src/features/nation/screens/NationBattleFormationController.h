@@ -34,8 +34,7 @@ struct TeamLockNode {
     Ref<SceneObject> DeathGO;
 };
 
-/// "ZVNationBattleFormationUI": the player sets up the three nation teams by dragging. Each drop is shown and sent at
-/// once.
+/// "ZVNationBattleFormationUI": the player sets up the three nation teams by dragging. Each drop is sent at once.
 class NationBattleFormationController : public NationScreen {
     DESCRIBE(NationBattleFormationController, NationScreen)
 public:

@@ -31,8 +31,7 @@ private:
     bool hasMembers = false;
 };
 
-/// "ZVNationBattleSelectTeamUI": the player selects a team and a path for it. Opened with "path" (0 to 2) and
-/// "isAttack".
+/// "ZVNationBattleSelectTeamUI": the player selects a path and a team. Opened with "path" (0 to 2) and "isAttack".
 class NationBattleSelectTeamController : public NationScreen {
     DESCRIBE(NationBattleSelectTeamController, NationScreen)
 public:

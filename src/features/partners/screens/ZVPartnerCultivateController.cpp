@@ -95,8 +95,7 @@ void ZVPartnerCultivateController::ShowInfo() {
     if (evolution)
         LevelLabel->SetText(Localizer::Format("ID_PARTNER_LEVEL_OF", partner.Level(), evolution->level_limit));
 
-    // A partner that isn't owned has no level. Its experience must still be drawn, to replace that of the previous
-    // partner.
+    // A partner that isn't owned has no level, but must still replace the previous partner's experience.
     const auto level = Characters().GetHeroLevelInfo(partner.Level());
     const int32_t exp = level ? Partners().GetPartnerCurLevelExp(partner.StatId) : 0;
     ExpLabel->SetText(level ? Format("{0}/{1}", exp, level->buddy_exp) : "");

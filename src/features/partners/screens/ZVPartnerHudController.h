@@ -19,9 +19,8 @@ struct OnPartnerSelect;
 
 ENUM(ePartnerHudType, EMPTY = -1, LEFT, RIGHT)
 
-/// "ZVPartnerView": all partners of the game, owned or not. Below the model of the selected partner are the list on the
-/// left and the cultivation panel on the right, which slide sideways together. Selecting a partner raises
-/// OnPartnerSelect.
+/// "ZVPartnerView": all partners of the game, owned or not. Below the selected partner's model are the list on the left
+/// and the cultivation panel on the right, which slide sideways together. A selection raises OnPartnerSelect.
 ///
 /// Opened with the initial HudType or, as "SmallPartnerView", with {"teamName", "onClose": a CloseCallback}.
 class ZVPartnerHudController : public UIController {

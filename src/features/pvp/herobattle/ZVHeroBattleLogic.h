@@ -6,9 +6,8 @@
 
 namespace game {
 
-/// The hero battle: two players are matched, ban and pick heroes in turns, and then fight with their picks. This class
-/// turns the events that screens raise on ZVHeroBattleEvent into requests. The server controls the phases, turns and
-/// deadlines.
+/// The hero battle: two players are matched, ban and pick heroes in turns, and then fight with their picks. Sends the
+/// requests for the events that screens raise on ZVHeroBattleEvent. The server controls phases, turns and deadlines.
 class ZVHeroBattleLogic : public QZ::Lumox::SubSystem {
     MANAGER(ZVHeroBattleLogic, QZ::Lumox::SubSystem)
 public:

@@ -13,8 +13,7 @@ namespace game {
 
 class UIServerRequest;
 
-/// The position of the player's own entry in a board's list: none, before the rows, or among the rows, found by the
-/// player's id.
+/// The position of the player's own entry in a board's list: none, before the rows, or among them, found by its id.
 ENUM(eOwnEntry, None, First, ByPlayerId)
 
 /// Base of the leaderboards. A page requests its list once, when it starts, with the UIServerRequest on its object.
@@ -62,8 +61,7 @@ protected:
     void UpdateUI(const List& array) override;
 };
 
-/// Shows the player's rank on the fight board outside of the rank screen. Uses the reply of the UIServerRequest on its
-/// object.
+/// Shows the player's rank on the fight board outside of the rank screen, with the UIServerRequest on its object.
 class PersonalFightRankDataPrepareComponent : public Component {
     DESCRIBE(PersonalFightRankDataPrepareComponent, Component)
 public:

@@ -18,8 +18,7 @@ class DialogueDataFrame : public Component {
 public:
     /// Null in the narrator's frame.
     Ref<DialogueTextureCmp> m_Icon;
-    /// Shows a hero's model. The pivot is the left edge, which is placed at the side of the screen. Needs a
-    /// TweenPosition.
+    /// Shows a hero's model. Its pivot is the left edge, placed at the side of the screen. Needs a TweenPosition.
     Ref<TextureWidget> lobbyTexture;
     Ref<TextWidget> m_SpeakName;
     /// Needs a UILazyLabel.

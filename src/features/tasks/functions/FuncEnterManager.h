@@ -35,8 +35,7 @@ struct FuncEnterToLevelMapStruct {
     Ref<FuncEnterButtonController> m_FuncEnterButtonController;
 };
 
-/// Announces the function that is unlocked at a level: an icon flies to the function's entry, which appears when the
-/// icon arrives.
+/// Announces the function that is unlocked at a level: an icon flies to the function's entry, which then appears.
 class FuncEnterManager : public Component {
     DESCRIBE(FuncEnterManager, Component)
 public:

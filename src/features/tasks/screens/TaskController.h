@@ -15,8 +15,7 @@ class UIController;
 class UIGameItem;
 class UIShowItem;
 
-/// The panel of one task, in an NPC's dialog or on the task screen. Its button accepts the task, continues it, or hands
-/// it in.
+/// The panel of one task, in an NPC's dialog or on the task screen. Its button accepts, continues or hands in the task.
 class TaskController : public Component {
     DESCRIBE(TaskController, Component)
 public:
@@ -51,8 +50,7 @@ public:
     void OnFinishTask(QZ::Lumox::Response& response);
 
     static void TriggerTaskHantMonster(const std::string& taskId);
-    /// Plays the dialogue for accepting the task or handing it in. If the task has no template, the callback isn't
-    /// called.
+    /// Plays the dialogue for accepting or handing in the task. Without a template, the callback isn't called.
     static void TriggerTaskDialogue(const std::string& taskId, bool isAccept, const Delegate<void()>& callback = {});
     /// Opens the dialog of the next main task, if the same NPC gives it.
     static void DoShowNextTaskUI(const std::string& completedTaskId);

@@ -6,8 +6,7 @@
 
 namespace game {
 
-/// The marker of an opponent, which drifts across the qualifying screen while active. With a higher score, it is larger
-/// and slower.
+/// The marker of an opponent, which drifts across the qualifying screen. With a higher score, it is larger and slower.
 class FlowEnemyHud : public Component {
     DESCRIBE(FlowEnemyHud, Component)
 public:

@@ -15,8 +15,7 @@ namespace game {
 class UIShowItem;
 class ZVIconMaskHelper;
 
-/// Shows this many entries, which are copies of the list's first one. The row or column that contains them sets their
-/// positions.
+/// Shows this many entries, as copies of the list's first one. Their parent, a row or column, sets their positions.
 template <class T>
 void ShowCopies(std::vector<Ref<T>>& list, size_t count) {
     ZVUIUtil::SetNumTemplate(*list.at(0), list, int(count), 0);
