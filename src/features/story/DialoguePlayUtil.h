@@ -34,8 +34,7 @@ public:
     /// Ends the current dialogue, if any.
     static void FinishDialogue();
 
-    /// The callback is always called: at once for an unknown dialogue, and also if another dialogue interrupts this
-    /// one.
+    /// The callback is always called: at once for an unknown dialogue, and also if another dialogue interrupts it.
     void Play(int32_t dialogueId, const Delegate<void()>& onFinished = {});
     void Play(std::shared_ptr<const DialogueData> dialogue, const Delegate<void()>& onFinished = {});
     void PlayStep(const DialogueStepData& step);

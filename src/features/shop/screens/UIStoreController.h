@@ -18,8 +18,7 @@ public:
     /// The parent of the tweens that play when the screen opens.
     Ref<SceneObject> mAniamtionTarget;
 
-    /// For layouts with buttons for other functions: colliders that block these buttons until the functions are
-    /// unlocked.
+    /// For layouts with buttons for other functions: colliders that block these buttons until the functions unlock.
     std::vector<Ref<BoxCollider>> m_TopButtonsCollider;
 
     void OnLimitButtonClick();
