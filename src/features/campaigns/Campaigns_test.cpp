@@ -355,7 +355,7 @@ TEST_F(CampaignTest, ARefusedWayOutOfALevelCanBeTriedAgain) {
     game.Answer("", practice::Answerer());
     view.OnPortalSelectBtnClick(1);
     Settle();
-    EXPECT_FALSE(view.IsOpen());
+    EXPECT_FALSE(GlobalMenuManager::IsContain("ZVChallengeLevelView"));
 }
 
 TEST_F(CampaignTest, ARefusedEntryKeepsTheProgress) {
