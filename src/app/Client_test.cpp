@@ -143,11 +143,12 @@ protected:
     }
     ~RestartedServerTest() { std::filesystem::remove_all(answers); }
 
-    /// Changes the reply to all later logins.
+    /// Changes who logs in from now on. The server remembers what the player with the former uid had.
     void ChangePlayer(const std::string& name, const std::string& gold) const {
         const std::string file = answers + "/auth/accountData.json";
-        const std::string answer = engine::ReadFile(file).value();
-        engine::WriteFile(file, engine::Replace(engine::Replace(answer, "Mira", name), "12500", gold));
+        std::string answer = engine::ReadFile(file).value();
+        answer = engine::Replace(answer, R"("uid": 1, "name": "Mira")", R"("uid": 2, "name": ")" + name + '"');
+        engine::WriteFile(file, engine::Replace(answer, "12500", gold));
     }
 
     const std::string answers = testing::TempDir() + "answers" + std::to_string(getpid());
