@@ -30,7 +30,8 @@ public:
     Value error;
     /// The error as the player reads it, or "".
     std::string localizedError() const;
-    /// The error ends the session.
+    /// The error ends the session, and the requests that wait behind this one are dropped. A callback that deals with
+    /// the error alone clears this, so that they are sent.
     bool fatal = false;
     /// The server has forgotten the session.
     bool sessionError = false;

@@ -39,7 +39,8 @@ namespace game {
 /// The test that every view gets, in a game with all managers of the test program. See TOUR.
 ///
 /// With the variable HUNT it looks for other faults, which takes longer: "damage" damages each field of the server's
-/// answers, "refusals" refuses each request, and "hurry" doesn't wait for the answers. docs/testing.md says more.
+/// answers, "refusals" refuses each request, "losses" loses each with the connection, and "hurry" doesn't wait for the
+/// answers. docs/testing.md says more.
 class Tour : public GameTest {
 public:
     /// Takes the place of the checks when it is set, for bench/game.
