@@ -8,11 +8,14 @@ add_compile_options(-ffp-contract=off)
 
 # A server may send any number. Sums that overflow are errors under the sanitizers; players get a wrong number, and
 # nothing worse.
-if(NOT CMAKE_CXX_FLAGS MATCHES "fsanitize")
+# Warnings are errors there, too, but never for somebody who builds with another compiler or newer libraries.
+if(CMAKE_CXX_FLAGS MATCHES "fsanitize")
+    add_compile_options(-Werror)
+else()
     add_compile_options(-fwrapv)
 endif()
 
-add_compile_options(-Wall -Wextra -Werror -Wsuggest-override -Wheader-hygiene -Wimplicit-fallthrough)
+add_compile_options(-Wall -Wextra -Wsuggest-override -Wheader-hygiene -Wimplicit-fallthrough)
 # Rule({.count = 2}) leaves the other fields at their defaults on purpose.
 add_compile_options(-Wno-missing-field-initializers)
 
@@ -25,6 +28,11 @@ if(FUZZ)
 endif()
 
 add_link_options(-fuse-ld=lld -Wl,--as-needed)
+
+# Precompiled headers serve libraries and programs, so both must be compiled for shared libraries.
+if(BUILD_SHARED_LIBS)
+    add_compile_options(-fPIC)
+endif()
 
 # All work trees share one cache: paths are hashed relative to the tree, and the folder of the build not at all.
 find_program(CCACHE ccache)

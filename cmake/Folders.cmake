@@ -1,4 +1,4 @@
-# Every line of src/layers.txt is one static library, and each of its folders has a test program. New files are found by
+# Every line of src/layers.txt is one library, and each of its folders has a test program. New files are found by
 # themselves.
 
 function(add_layers)
@@ -46,7 +46,7 @@ function(add_layer_library library folders lower)
 
     # A folder without sources is a library too.
     list(APPEND sources ${PROJECT_SOURCE_DIR}/cmake/empty.cpp)
-    add_library(${library} STATIC ${sources})
+    add_library(${library} ${sources})
     target_include_directories(${library} PUBLIC ${PROJECT_SOURCE_DIR}/src)
     target_link_libraries(${library} PUBLIC PkgConfig::libraries Threads::Threads schemas)
     link_whole(${library} PUBLIC "${lower}")
@@ -68,9 +68,17 @@ function(add_folder_tests pattern libraries)
 endfunction()
 
 # Links all of our libraries' files. Classes are also created by name, and a linker that picks what is called would
-# leave those out.
+# leave those out: members of a static library as well as whole shared ones.
+set(CMAKE_LINK_LIBRARY_USING_entirely_SUPPORTED TRUE)
+if(BUILD_SHARED_LIBS)
+    set(keep --no-as-needed)
+else()
+    set(keep --whole-archive)
+endif()
+set(CMAKE_LINK_LIBRARY_USING_entirely "LINKER:--push-state,${keep}" "<LINK_ITEM>" "LINKER:--pop-state")
+
 function(link_whole target scope libraries)
     foreach(library IN LISTS libraries)
-        target_link_libraries(${target} ${scope} $<LINK_LIBRARY:WHOLE_ARCHIVE,${library}>)
+        target_link_libraries(${target} ${scope} $<LINK_LIBRARY:entirely,${library}>)
     endforeach()
 endfunction()
