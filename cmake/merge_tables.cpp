@@ -2,36 +2,44 @@
 //
 // Writes each entity's practice rows with those that the features add, for the schema compiler.
 #include <algorithm>
+#include <boost/json/src.hpp>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <iterator>
 #include <map>
-#include <nlohmann/json.hpp>
 
-using Json = nlohmann::json;
+namespace json = boost::json;
 namespace fs = std::filesystem;
 
-static Json Read(const fs::path& file) {
-    return Json::parse(std::ifstream(file), nullptr, true, true);
+static json::value Read(const fs::path& file) {
+    std::ifstream stream(file);
+    const std::string text(std::istreambuf_iterator<char>(stream), {});
+    return json::parse(text, {}, {.allow_comments = true});
 }
 
 /// Several features may need the same row, such as that of a message.
-static void AddRows(Json& table, const Json& rows) {
-    if (!rows.is_array()) throw std::runtime_error("expected a list of rows, not " + rows.dump());
-    for (const Json& row : rows) {
+static void AddRows(json::array& table, const json::array& rows) {
+    for (const json::value& row : rows) {
         if (std::find(table.begin(), table.end(), row) == table.end()) table.push_back(row);
     }
 }
 
-static void AddFeature(std::map<std::string, Json>& entities, const Json& feature) {
-    for (const auto& [entity, tables] : feature.items()) {
-        if (!entities.contains(entity)) throw std::runtime_error("there is no " + entity + ".json to add rows to");
-        for (const auto& [table, rows] : tables.items()) AddRows(entities[entity]["array"][0][table], rows);
+static void AddFeature(std::map<std::string, json::value>& entities, const json::value& feature) {
+    for (const auto& [entity, tables] : feature.as_object()) {
+        const auto found = entities.find(entity);
+        if (found == entities.end())
+            throw std::runtime_error("there is no " + std::string(entity) + ".json to add rows to");
+        json::object& known = found->second.at("array").at(0).as_object();
+        for (const auto& [table, rows] : tables.as_object()) {
+            if (!known.contains(table)) known[table].emplace_array();
+            AddRows(known[table].as_array(), rows.as_array());
+        }
     }
 }
 
 int main(int argc, char** argv) {
-    std::map<std::string, Json> entities;
+    std::map<std::string, json::value> entities;
     bool isFeature = false;
     for (int i = 2; i < argc; ++i) {
         const fs::path file = argv[i];
@@ -46,5 +54,5 @@ int main(int argc, char** argv) {
     }
     const fs::path folder = argv[1];
     fs::create_directories(folder);
-    for (const auto& [entity, rows] : entities) std::ofstream(folder / (entity + ".json")) << rows.dump(1);
+    for (const auto& [entity, rows] : entities) std::ofstream(folder / (entity + ".json")) << rows;
 }

@@ -5,8 +5,8 @@
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
 #include "scenes/paths/WorldMapPathManager.h"
-#include "service/Hooks.h"
 #include "scenes/players/PlayerMoveSyncManager.h"
+#include "service/Hooks.h"
 
 namespace game::SceneLogicManager {
 
@@ -53,7 +53,9 @@ static void FillInHooks(const Lumox::Config&) {
     hooks.getMultyPlayerSceneType = [] { return getMultyPlayerSceneType(); };
     hooks.getNearestEnemy = [] { return FindNearestEnemy(); };
     hooks.stopCampaignAutoPathFind = [](bool now) { CampaignLogic::GetInstance().StopCampaignAutoPathFind(now); };
-    hooks.queueMove = [](const Vec3& goal) { PlayerMoveSyncManager::Instance().Move(CurrentSceneLogic().SceneId(), goal); };
+    hooks.queueMove = [](const Vec3& goal) {
+        PlayerMoveSyncManager::Instance().Move(CurrentSceneLogic().SceneId(), goal);
+    };
     hooks.stopWorldMapPath = [] { WorldMapPathManager::Instance().StopPath(); };
 }
 static const Lumox::HubStart hooks("scenes", FillInHooks);

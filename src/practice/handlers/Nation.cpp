@@ -126,8 +126,8 @@ Table EndMarch(const Table&, const Table& player) {
     if (!Dot::Bool("practiceNation.isMarching", player, false)) return {};
     const bool isAttack = Dot::String("practiceNation.side", player, "") == "attack";
     const int health = Dot::Integer("nation.battle.t_info.h", player, 0) - (isAttack ? 400 : 0);
-    const Table payload = Nation({{"battleEvtId", isAttack ? 1 : 0},
-                                  {"battle", Table{{"t_info", Table{{"h", std::max(health, 0)}}}}}});
+    const Table payload =
+        Nation({{"battleEvtId", isAttack ? 1 : 0}, {"battle", Table{{"t_info", Table{{"h", std::max(health, 0)}}}}}});
     const Table over{{"component", "NationManager"}, {"message", "myOver"}, {"payload", payload}};
     return {{"practiceNation", Table{{"isMarching", false}}}, {"@async", List{Value(over)}}};
 }
@@ -151,16 +151,11 @@ Table Revive(const Table& request, const Table& player) {
 }
 
 const Handler handlers[] = {
-    {"/nations/getInfo", GetInfo},
-    {"/nations/select", Select},
-    {"/nations/member/list", ListMembers},
-    {"/nations/receiveRankReward", ClaimReward},
-    {"/nationswar/enterField", EnterField},
-    {"/nationswar/startAction", StartAction},
-    {"/nationswar/getTeamInfo", GetTeams},
-    {"/nationswar/scoreRank", RankScores},
-    {"/nationswar/revive", Revive},
-    {"/nationswar/onMarchEnd", EndMarch},
+    {"/nations/getInfo", GetInfo},          {"/nations/select", Select},
+    {"/nations/member/list", ListMembers},  {"/nations/receiveRankReward", ClaimReward},
+    {"/nationswar/enterField", EnterField}, {"/nationswar/startAction", StartAction},
+    {"/nationswar/getTeamInfo", GetTeams},  {"/nationswar/scoreRank", RankScores},
+    {"/nationswar/revive", Revive},         {"/nationswar/onMarchEnd", EndMarch},
 };
 
 }  // namespace

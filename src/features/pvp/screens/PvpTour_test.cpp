@@ -12,7 +12,7 @@ namespace {
 
 /// Sends the server's message for a turn of the player.
 void SetMatch(const char* status, const List& ownPicks, const List& otherPicks, const List& ownBans,
-               const List& otherBans) {
+              const List& otherBans) {
     const Table own{{"uid", 1}, {"name", "Mira"}, {"level", 30}, {"bandTplIds", ownBans}, {"selectedTplIds", ownPicks}};
     const Table other{
         {"uid", 51}, {"name", "Oska"}, {"level", 32}, {"bandTplIds", otherBans}, {"selectedTplIds", otherPicks}};
