@@ -40,22 +40,33 @@ Table Parse(std::string_view query) {
     return table;
 }
 
-std::string Escape(std::string_view text) {
-    constexpr std::u16string_view plain = u"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789!'()*-._~";
+/// Escapes bytes, or UTF-16 units.
+template <class Units>
+static std::string EscapeUnits(const Units& units) {
+    constexpr std::string_view plain = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789!'()*-._~";
     std::string escaped;
-    for (const char16_t unit : ToUtf16(text)) {
-        if (plain.find(unit) != std::u16string_view::npos) escaped += static_cast<char>(unit);
+    for (const char16_t unit : units) {
+        if (unit < 0x80 && plain.find(static_cast<char>(unit)) != plain.npos) escaped += static_cast<char>(unit);
         else escaped += "%" + FormatNumber(unit, "X2");
     }
     return escaped;
 }
 
-static std::string Join(const std::vector<const Table::Entry*>& entries) {
+std::string Escape(std::string_view text) {
+    return EscapeUnits(ToUtf16(text));
+}
+
+std::string EscapeUtf8(std::string_view text) {
+    return EscapeUnits(
+        std::basic_string_view<unsigned char>(reinterpret_cast<const unsigned char*>(text.data()), text.size()));
+}
+
+static std::string Join(const std::vector<const Table::Entry*>& entries, std::string (*escape)(std::string_view)) {
     std::string query;
     for (const Table::Entry* entry : entries) {
         if (entry->value.IsNone()) throw std::invalid_argument("the query's \"" + entry->name + "\" has no value");
         if (!query.empty()) query += '&';
-        query += Escape(entry->name) + '=' + Escape(entry->value.ToText());
+        query += escape(entry->name) + '=' + escape(entry->value.ToText());
     }
     return query;
 }
@@ -67,13 +78,17 @@ static std::vector<const Table::Entry*> EntriesOf(const Table& table) {
 }
 
 std::string Stringify(const Table& table) {
-    return Join(EntriesOf(table));
+    return Join(EntriesOf(table), Escape);
+}
+
+std::string StringifyUtf8(const Table& table) {
+    return Join(EntriesOf(table), EscapeUtf8);
 }
 
 std::string StringifySorted(const Table& table) {
     auto entries = EntriesOf(table);
     std::ranges::sort(entries, {}, &Table::Entry::name);
-    return Join(entries);
+    return Join(entries, Escape);
 }
 
 }  // namespace QZ::QueryString

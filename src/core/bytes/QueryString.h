@@ -15,9 +15,15 @@ Table Parse(std::string_view query);
 /// Writes each UTF-16 unit that isn't plain as "%" and its number, so "é" gives "%E9" and "中" gives "%4E2D": the
 /// server expects it so.
 std::string Escape(std::string_view text);
+/// Writes each byte of the UTF-8 text that isn't plain as "%" and its number, as all other addresses need it; Parse
+/// reads it back.
+std::string EscapeUtf8(std::string_view text);
 
-/// Both throw std::invalid_argument when a value is none.
+// These throw std::invalid_argument when a value is none.
+
 std::string Stringify(const Table& table);
+/// For everybody but the game's server: escapes the UTF-8 bytes.
+std::string StringifyUtf8(const Table& table);
 /// In the order of the names, as the server does to check a signature.
 std::string StringifySorted(const Table& table);
 

@@ -26,6 +26,12 @@ TEST(QueryString, EscapesUnitByUnit) {
     EXPECT_EQ(QueryString::Escape("é中😀"), "%E9%4E2D%D83D%DE00");
 }
 
+TEST(QueryString, ReadsBackTheBytesOfUtf8) {
+    const Table table{{"名", "é中😀 &=+"}};
+    EXPECT_EQ(QueryString::StringifyUtf8(table), "%E5%90%8D=%C3%A9%E4%B8%AD%F0%9F%98%80%20%26%3D%2B");
+    EXPECT_EQ(QueryString::Parse(QueryString::StringifyUtf8(table)), table);
+}
+
 TEST(QueryString, JoinsPairsInTheirOrderOrSorted) {
     const Table table{{"ts", 5}, {"logid", int64_t(-7)}, {"a b", "&"}};
     EXPECT_EQ(QueryString::Stringify(table), "ts=5&logid=-7&a%20b=%26");

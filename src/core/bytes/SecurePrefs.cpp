@@ -43,7 +43,6 @@ std::optional<std::string> SecurePrefs::Get(std::string_view name) {
 void SecurePrefs::Set(std::string_view name, const std::optional<std::string>& bytes) {
     if (bytes) GetSettings().SetText(name, SignedRequest::Stringify(*bytes, key->hmac));
     else GetSettings().Delete(name);
-    Save();
 }
 
 int32_t SecurePrefs::GetInt(std::string_view name, int32_t otherwise) {
@@ -67,7 +66,7 @@ void SecurePrefs::SetString(std::string_view name, std::string_view text) {
 }
 
 Value SecurePrefs::GetJSON(std::string_view name) {
-    return JSON::Parse(GetString(name, ""));
+    return JSON::ParseOrNone(GetString(name, ""), "the setting " + std::string(name));
 }
 std::optional<std::string> SecurePrefs::SetJSON(std::string_view name, const Value& value) {
     auto text = JSON::Stringify(value);
@@ -77,7 +76,6 @@ std::optional<std::string> SecurePrefs::SetJSON(std::string_view name, const Val
 
 void SecurePrefs::DeleteKeys(std::initializer_list<std::string_view> names) {
     for (std::string_view name : names) GetSettings().Delete(name);
-    Save();
 }
 
 void SecurePrefs::Save() {

@@ -10,7 +10,7 @@
 #include <string_view>
 
 /// Settings that are signed, so that an entry which somebody edited outside the game reads as missing. They aren't
-/// secret. Each change is saved at once.
+/// secret.
 ///
 /// The key is "settingsKey" of the build's configuration: builds with another one can't read these entries.
 namespace QZ::SecurePrefs {

@@ -67,7 +67,7 @@ TEST_F(SecurePrefsTest, ReadsEditedAndDeletedEntriesAsMissing) {
     SecurePrefs::SetInt("a", 1);
     SecurePrefs::SetInt("b", 1);
     SecurePrefs::DeleteKey("a", "b");
-    EXPECT_EQ(Settings().Has("b"), false);
+    EXPECT_FALSE(GetSettings().Has("b"));
 }
 
 TEST_F(SecurePrefsTest, NeedsTheKeyOfTheBuild) {

@@ -103,7 +103,7 @@ List Dot::Array(std::string_view path, const Value& value, const engine::List& o
 }
 List Dot::Array(std::string_view path, const Value& value) {
     auto* list = Find(path, value).As<engine::List>();
-    return list ? *list : EmptyArray();
+    return list ? *list : engine::List();
 }
 Table Dot::Object(std::string_view path, const Value& value, const Table& otherwise) {
     auto* table = Find(path, value).As<Table>();
@@ -111,7 +111,7 @@ Table Dot::Object(std::string_view path, const Value& value, const Table& otherw
 }
 Table Dot::Object(std::string_view path, const Value& value) {
     auto* table = Find(path, value).As<Table>();
-    return table ? *table : EmptyObject();
+    return table ? *table : Table();
 }
 
 std::string Dot::String(std::string_view path, const Value& value, std::string_view otherwise) {

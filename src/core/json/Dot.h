@@ -29,6 +29,7 @@ const Value* Search(std::string_view path, const Value& value);
 /// The same, with none in place of null. It belongs to the tree.
 const Value& Find(std::string_view path, const Value& value);
 
+/// Without a default, what is missing reads as a new list or table, which the caller may fill.
 engine::List Array(std::string_view path, const Value& value, const engine::List& otherwise);
 engine::List Array(std::string_view path, const Value& value);
 engine::Table Object(std::string_view path, const Value& value, const engine::Table& otherwise);

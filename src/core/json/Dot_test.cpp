@@ -139,6 +139,12 @@ TEST_F(DotTest, MergesTables) {
 }
 
 TEST_F(DotTest, ReplacesSharedDefaultsThatSomebodyFilled) {
+    Dot::Array("gone", tree).Add(1);
+    Dot::Object("gone", tree).Set("password", "hush");
+    EXPECT_TRUE(Dot::Array("gone", tree).Empty());
+    EXPECT_TRUE(Dot::Object("gone", tree).Empty());
+    EXPECT_TRUE(TakeErrors().empty()) << "nobody has changed the shared ones";
+
     Dot::EmptyArray().Add(1);
     Dot::EmptyObject().Set("a", 1);
     EXPECT_TRUE(Dot::EmptyArray().Empty());

@@ -20,6 +20,10 @@ inline Value Parse(std::string_view text) {
     return ParseJson(text);
 }
 
+/// The same for texts from outside: a malformed one gives none, too. The warning names the text by its source, such as
+/// "the saved accounts".
+Value ParseOrNone(std::string_view text, std::string_view source);
+
 template <class T>
 concept Map = std::ranges::range<T> && requires { typename T::mapped_type; };
 /// Sets have no order that a list could keep.

@@ -38,12 +38,18 @@ std::string_view FindTag(std::string_view serialized, std::string_view field) {
     return {};
 }
 
-void AddFields(CachedClassInfo& info, const Class& type) {
-    if (type.base) AddFields(info, *type.base);
+/// Calls visit(key, field) for each field that takes part, those of base classes first.
+template <class Visit>
+void ForEachField(const Class& type, const Visit& visit) {
+    if (type.base) ForEachField(*type.base, visit);
     for (const Field& field : type.fields) {
-        std::string key(FindTag(type.serialized.value_or(""), field.name));
-        if (key == "-") continue;
-        if (key.empty()) key = Replace(field.name, "_", "");
+        const std::string_view tag = FindTag(type.serialized.value_or(""), field.name);
+        if (tag != "-") visit(tag.empty() ? Replace(field.name, "_", "") : std::string(tag), field);
+    }
+}
+
+void AddFields(CachedClassInfo& info, const Class& type) {
+    ForEachField(type, [&](const std::string& key, const Field& field) {
         const auto same = std::ranges::find(info.fields, key, &std::pair<std::string, Field>::first);
         if (same != info.fields.end()) {
             LogError("Error: Type " + std::string(info.type->name) + " contains conflicting field name " + key);
@@ -51,7 +57,7 @@ void AddFields(CachedClassInfo& info, const Class& type) {
         } else {
             info.fields.emplace_back(key, field);
         }
-    }
+    });
 }
 
 const CachedClassInfo& Cache(const Class& type) {
@@ -145,7 +151,7 @@ Value ToObject(const Value& tree, const FieldType& type) {
     const std::string text = tree.ToText();
     if (text == "null") return {};
     if (const Callbacks* own = FindCallbacks(type)) return own->deserialize(tree);
-    if (type.kind == FieldType::Kind::Sequence) return ToSequence(tree, type);
+    if (type.item) return ToSequence(tree, type);
     if (type.kind == FieldType::Kind::Record) return ToRecord(tree, *type.target());
     if (type.names) {
         const auto member = type.names()->Parse(text);
@@ -225,14 +231,18 @@ bool DeserializeUntyped(std::string_view key, const Table& table, Object& result
     });
 }
 
+static bool IsTree(const FieldType& type) {
+    return &type == &TypeOf<Value>() || &type == &TypeOf<List>() || &type == &TypeOf<Table>();
+}
+
 void CopyFields(const Class& type, void* destination, void* source) {
-    for (const auto& [key, field] : Cache(type).fields) {
+    ForEachField(type, [&](const std::string&, const Field& field) {
         void* to = field.address(destination);
         void* from = field.address(source);
-        // Clones get lists of their own; here both go on sharing them.
-        if (field.type == &TypeOf<Value>()) *static_cast<Value*>(to) = *static_cast<Value*>(from);
+        // Clones get lists and tables of their own; here both go on sharing them.
+        if (IsTree(*field.type)) field.type->set(to, field.type->get(from));
         else field.type->copy(to, from, CopyMap());
-    }
+    });
 }
 
 }  // namespace QZ::Serialization

@@ -32,9 +32,10 @@ struct Hero {
     eClass type = eClass::Mage;
     std::vector<Skill> skills;
     std::vector<std::vector<int32_t>> grid;
+    std::vector<bool> won;
     int32_t cache = 3;
 };
-DESCRIBE_MEMBERS(Hero, _id, user_name, level, gold, open, type, skills, grid, cache)
+DESCRIBE_MEMBERS(Hero, _id, user_name, level, gold, open, type, skills, grid, won, cache)
 
 struct Plain {
     DESCRIBE_RECORD(Plain)
@@ -51,7 +52,7 @@ protected:
 TEST_F(SerializationTest, WritesFieldsUnderTheirNamesInTheData) {
     Hero hero{._id = 9, .user_name = "x", .skills = {Skill{}}, .grid = {{1, 2}, {3}}};
     EXPECT_EQ(Write(hero), R"({"id":9,"username":"x","lvl":1,"gold":"7","open":false,"type":1,"skills":[{"id":5}],)"
-                           R"("grid":[[1,2],[3]]})");
+                           R"("grid":[[1,2],[3]],"won":[]})");
     Hero read;
     ASSERT_TRUE(Read(Write(hero), read));
     EXPECT_EQ(Write(read), Write(hero));
@@ -65,10 +66,11 @@ TEST_F(SerializationTest, LeavesUsualValuesOut) {
 TEST_F(SerializationTest, ConvertsWhatItReads) {
     Hero hero;
     ASSERT_TRUE(Read(R"({"lvl": 3.0, "gold": "8", "open": "TRUE", "type": "thief", "username": 5, "cache": 9,
-                         "skills": [{}, null, {"id": 6}], "grid": {"items": [1,2,3,4,5,6], "ranks": [2,3]}})",
+                         "skills": [{}, null, {"id": 6}], "grid": {"items": [1,2,3,4,5,6], "ranks": [2,3]},
+                         "won": {"items": [true, "1", 0]}})",
                      hero));
     EXPECT_EQ(Write(hero), R"({"id":0,"username":"5","lvl":3,"gold":"8","open":true,"type":2,)"
-                           R"("skills":[{"id":5},{"id":6}],"grid":[[1,2,3],[4,5,6]]})");
+                           R"("skills":[{"id":5},{"id":6}],"grid":[[1,2,3],[4,5,6]],"won":[true,true,false]})");
     EXPECT_EQ(hero.cache, 3);
 
     ASSERT_TRUE(Read(

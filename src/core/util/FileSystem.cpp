@@ -15,7 +15,9 @@ std::vector<std::string> QZ::FileSystem::GetDrives() {
 }
 
 uint64_t QZ::FileSystem::GetAvailableSpaceInBytes(const std::string& pathOnDrive) {
-    return std::filesystem::space(pathOnDrive).available;
+    std::filesystem::path folder = std::filesystem::absolute(pathOnDrive);
+    while (!std::filesystem::exists(folder) && folder.has_relative_path()) folder = folder.parent_path();
+    return std::filesystem::space(folder).available;
 }
 
 std::string QZ::IO::Path::Combine(std::string_view path1, std::string_view path2) {

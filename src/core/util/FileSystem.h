@@ -12,8 +12,7 @@ namespace QZ::FileSystem {
 /// The mount points of all file systems.
 std::vector<std::string> GetDrives();
 
-/// The free space of the file system that holds the path. Throws std::filesystem::filesystem_error if the path doesn't
-/// exist.
+/// The free space of the file system that holds the path, or that will hold it once it exists.
 uint64_t GetAvailableSpaceInBytes(const std::string& pathOnDrive);
 
 }  // namespace QZ::FileSystem

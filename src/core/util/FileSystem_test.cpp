@@ -21,7 +21,7 @@ TEST(FileSystem, CombinesPaths) {
 
 TEST(FileSystem, KnowsTheFreeSpace) {
     EXPECT_GT(FileSystem::GetAvailableSpaceInBytes("/tmp"), 0u);
-    EXPECT_THROW(FileSystem::GetAvailableSpaceInBytes("/no such folder"), std::filesystem::filesystem_error);
+    EXPECT_GT(FileSystem::GetAvailableSpaceInBytes("/no such folder/file"), 0u);
 }
 
 }  // namespace

@@ -35,8 +35,9 @@ struct FieldType {
     const Class* (*target)() = nullptr;
     /// Plain: the names of an enumeration's members.
     const EnumNames* (*names)() = nullptr;
-    /// Sequence: the type of its items, and the one at an index; the sequence grows up to it.
+    /// The type of the items; also for lists that are no Sequence.
     const FieldType* (*item)() = nullptr;
+    /// Sequence: the item at an index; the sequence grows up to it.
     void* (*itemAt)(void* field, size_t index) = nullptr;
     /// Handlers: calls a method by name when the event comes; without arguments of its own it gets the event's.
     void (*bind)(void* field, Object* target, const Method& method, std::vector<Value> arguments) = nullptr;

@@ -144,11 +144,13 @@ struct FieldTraits<std::vector<T>> {
     }
 };
 
-/// Its items have no address.
+/// No Sequence, since its items have no address.
 template <>
 struct FieldTraits<std::vector<bool>> {
     static constexpr FieldType Describe() {
-        return {.kind = FieldType::Kind::Plain, .get = Get, .set = Set, .copy = Copy};
+        return {.kind = FieldType::Kind::Plain, .get = Get, .set = Set, .copy = Copy, .item = [] {
+                    return &TypeOf<bool>();
+                }};
     }
     static Value Get(const void* field) {
         List list;

@@ -5,12 +5,18 @@
 #include "engine/base/Global.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/base/Thread.h"
 #include "engine/device/Folders.h"
+#include "engine/frame/Clock.h"
+#include "engine/frame/Frame.h"
 
+#include <atomic>
 #include <cmath>
 #include <stdexcept>
 
 namespace engine {
+
+static Global<Settings> settings;
 
 static std::filesystem::path File() {
     return GetFolders().persistent / "settings.json";
@@ -28,6 +34,28 @@ static std::optional<Table> Read(const std::filesystem::path& file) {
     return {};
 }
 
+static bool Write(const std::filesystem::path& file, const std::string& text) {
+    if (WriteFile(file, text)) return true;
+    LogError("The settings can't be saved to " + file.string() + ": their changes last only until the program ends");
+    return false;
+}
+
+/// The file being written on a thread. The destructor waits for the end.
+struct Settings::Writing {
+    Writing(const std::filesystem::path& file, const std::string& text)
+        : thread("Settings", [this, file, text] {
+              Write(file, text);
+              isDone = true;
+          }) {}
+
+    std::atomic<bool> isDone = false;
+    Thread thread;
+};
+
+static const FramePart saving(Phase::EndOfFrame, "Settings", [] {
+    if (settings.Exists()) settings->SaveInBackground();
+});
+
 Settings::Settings() {
     const std::filesystem::path file = File();
     std::error_code error;
@@ -41,6 +69,8 @@ Settings::Settings() {
     LogError("The settings in " + file.string() + " can't be read. They start anew, and the file is kept as \"" +
              file.filename().string() + ".damaged\"");
 }
+
+Settings::~Settings() = default;
 
 template <class T>
 static T NumberOr(const Value& value, T otherwise) {
@@ -64,18 +94,44 @@ std::string Settings::GetText(std::string_view key, std::string_view otherwise) 
 void Settings::SetFloat(std::string_view key, float value) {
     if (!std::isfinite(value)) throw std::invalid_argument("the setting " + std::string(key) + " must be a number");
     // The text form of a float has too few digits to give back the same one.
-    values.Set(key, double(value));
+    Set(key, double(value));
 }
 
-bool Settings::Save() const {
-    const auto content = WriteJson(values);
-    if (content && WriteFile(File(), *content)) return true;
-    LogError("The settings can't be saved to " + File().string() + ": their changes last only until the program ends");
-    return false;
+void Settings::Set(std::string_view key, const Value& value) {
+    values.Set(key, value);
+    NoteChange();
+}
+
+void Settings::Delete(std::string_view key) {
+    values.Remove(key);
+    NoteChange();
+}
+
+void Settings::DeleteAll() {
+    values.Clear();
+    NoteChange();
+}
+
+void Settings::NoteChange() {
+    if (!firstUnsavedChange) firstUnsavedChange = GetClock().RealTime();
+}
+
+bool Settings::Save() {
+    // An older text that is still being written must not replace this one.
+    writing.reset();
+    firstUnsavedChange.reset();
+    return Write(File(), WriteJson(values).value());
+}
+
+void Settings::SaveInBackground() {
+    constexpr double kDelay = 1;
+    if (!firstUnsavedChange || GetClock().RealTime() < *firstUnsavedChange + kDelay) return;
+    if (writing && !writing->isDone) return;
+    firstUnsavedChange.reset();
+    writing = std::make_unique<Writing>(File(), WriteJson(values).value());
 }
 
 Settings& GetSettings() {
-    static Global<Settings> settings;
     return *settings;
 }
 

@@ -3,35 +3,51 @@
 #include "engine/base/Value.h"
 
 #include <cstdint>
+#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
 namespace engine {
 
-/// Small values that outlast the program, in a file of the persistent folder, once Save() was called. A key that is
-/// missing, or holds another kind of value, reads as the given default.
+/// Small values that outlast the program, in a file of the persistent folder. A key that is missing, or holds another
+/// kind of value, reads as the given default.
+///
+/// Changes are saved by themselves: within seconds, and at once when the program is paused or ends.
 class Settings {
 public:
     Settings();
+    ~Settings();
 
     int32_t GetInt(std::string_view key, int32_t otherwise = 0) const;
     float GetFloat(std::string_view key, float otherwise = 0) const;
     std::string GetText(std::string_view key, std::string_view otherwise = "") const;
 
-    void SetInt(std::string_view key, int32_t value) { values.Set(key, value); }
+    void SetInt(std::string_view key, int32_t value) { Set(key, value); }
     /// Throws for what is no number.
     void SetFloat(std::string_view key, float value);
-    void SetText(std::string_view key, std::string_view text) { values.Set(key, text); }
+    void SetText(std::string_view key, std::string_view text) { Set(key, text); }
 
     bool Has(std::string_view key) const { return values.Contains(key); }
-    void Delete(std::string_view key) { values.Remove(key); }
-    void DeleteAll() { values.Clear(); }
+    void Delete(std::string_view key);
+    void DeleteAll();
 
-    /// False when the file can't be written, which is logged.
-    bool Save() const;
+    /// Writes the file before it returns, for what mustn't be lost even in a crash. False when that fails, which is
+    /// logged.
+    bool Save();
+    /// Called in every frame: writes the file on a thread, a while after the first change that it lacks.
+    void SaveInBackground();
 
 private:
+    struct Writing;
+
+    void Set(std::string_view key, const Value& value);
+    void NoteChange();
+
     Table values;
+    /// In real time, as the clock gives it.
+    std::optional<double> firstUnsavedChange;
+    std::unique_ptr<Writing> writing;
 };
 
 Settings& GetSettings();

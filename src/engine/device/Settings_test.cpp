@@ -35,6 +35,19 @@ TEST_F(SettingsTest, OutlastTheProgramOnceSaved) {
     EXPECT_FALSE(next.Has("Old"));
 }
 
+TEST_F(SettingsTest, SaveThemselvesSoonAfterAChange) {
+    GetSettings().SetInt("Level", 1);
+    RunFrames(20);
+    EXPECT_EQ(Restart().GetInt("Level"), 1);
+
+    // The end of the program waits for the thread, and an older text never replaces a newer one.
+    GetSettings().SetInt("Level", 2);
+    RunFrames(20);
+    GetSettings().SetInt("Level", 3);
+    World::Get().Pause(true);
+    EXPECT_EQ(Restart().GetInt("Level"), 3);
+}
+
 TEST_F(SettingsTest, GiveTheDefaultForAMissingKeyAndForAnotherKind) {
     Settings& settings = GetSettings();
     settings.SetText("Number", "12");

@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/base/Thread.h"
+#include "engine/device/Settings.h"
 #include "engine/frame/Frame.h"
 
 #include <algorithm>
@@ -193,6 +194,8 @@ void ForAllComponents(Hook hook) {
 
 void World::Pause(bool paused) {
     ForAllComponents([&](Component& component) { component.OnPause(paused); });
+    // Phones end a paused program without a word.
+    if (paused) GetSettings().Save();
 }
 
 void World::Focus(bool focused) {
@@ -202,6 +205,7 @@ void World::Focus(bool focused) {
 void World::Quit() {
     quitting = true;
     ForAllComponents([](Component& component) { component.OnQuit(); });
+    GetSettings().Save();
 }
 
 void Destroy(Object* object) {

@@ -1,6 +1,7 @@
 #include "engine/ui/Input.h"
 
 #include "engine/base/Global.h"
+#include "engine/device/Desktop.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 
@@ -26,8 +27,11 @@ void Input::Move(int finger, const Vec2& position) {
 }
 
 void Input::Resize(int width, int height) {
-    GetScreenSize().width = width;
-    GetScreenSize().height = height;
+    ScreenSize& screen = GetScreenSize();
+    screen.width = width;
+    screen.height = height;
+    const float density = GetScreenDensity();
+    if (density > 0) screen.dotsPerInch = density;
 }
 
 void Input::Advance() {

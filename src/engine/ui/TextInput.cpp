@@ -128,7 +128,6 @@ void TextInput::SaveValue() const {
     if (savedAs.empty()) return;
     if (value.empty()) GetSettings().Delete(savedAs);
     else GetSettings().SetText(savedAs, value);
-    GetSettings().Save();
 }
 
 void TextInput::Submit() {

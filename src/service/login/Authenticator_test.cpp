@@ -7,6 +7,7 @@
 #include "engine/base/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Keyring.h"
+#include "engine/device/Settings.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/testing/SceneTest.h"
 #include "service/Hub.h"
@@ -218,6 +219,7 @@ TEST_F(PhoneTest, LeavesPasswordsToTheKeyring) {
         Start(keyring);
         LogIn("", "139", "hush");
         EXPECT_EQ(Dot::String("userID", screens->parameter, "?"), keyring ? "" : "-139");
+        GetSettings().Save();
         EXPECT_THAT(*ReadFile(GetFolders().persistent / "settings.json"), Not(HasSubstr("hush")));
         if (keyring) RunFramesUntil([&] { return keyring->Get("passwords").secret.has_value(); });
         ResetGlobals();
