@@ -5,6 +5,7 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Files.h"
+#include "engine/base/Thread.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Keyring.h"
 #include "engine/device/Settings.h"
@@ -21,7 +22,9 @@
 #include "service/login/YQAuthenticator.h"
 
 #include <atomic>
+#include <chrono>
 #include <mutex>
+#include <thread>
 
 using testing::AnyOf;
 using testing::ElementsAre;
@@ -129,8 +132,12 @@ class TestKeyring : public Keyring {
 public:
     /// The person dismisses so many prompts to unlock it for reading.
     std::atomic<int> dismissals = 0;
+    /// Somebody has yet to answer that prompt.
+    std::atomic<bool> isLocked = false;
 
     Lookup Get(const std::string&) override {
+        while (isLocked && !Thread::StopToken().stop_requested())
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         const std::lock_guard guard(lock);
         if (dismissals-- > 0) return {.hasFailed = true};
         return {.secret = secret};
@@ -214,6 +221,35 @@ TEST_F(PhoneTest, ADismissedUnlockErasesNoPasswords) {
     EXPECT_EQ(keyring->Get("passwords").secret, R"({"old":"kept","first":"1","second":"2"})");
 }
 
+TEST_F(PhoneTest, ALockedKeyringKeepsNobodyOut) {
+    GetBuildConfig().Set("settingsKey", "key");
+    const auto keyring = std::make_shared<TestKeyring>();
+    keyring->Set("passwords", R"({"86-138":"hush"})");
+    keyring->isLocked = true;
+    SecurePrefs::SetJSON("UserInfoData", Table{{"86-138", ""}});
+
+    Start(keyring);
+    EXPECT_THAT(Saved(), ElementsAre("86/138/"));
+    keyring->isLocked = false;
+    RunFramesUntil([] { return Saved()[0] == "86/138/hush"; });
+}
+
+TEST_F(PhoneTest, MovesPasswordsOfOlderVersionsIntoTheKeyring) {
+    GetBuildConfig().Set("settingsKey", "key");
+    const auto keyring = std::make_shared<TestKeyring>();
+    keyring->Set("passwords", R"({"139":"newer"})");
+    SecurePrefs::SetJSON("UserInfoData", Table{{"86-138", "hush"}, {"139", "older"}});
+    SecurePrefs::SetString("UserID", "86-138");
+    SecurePrefs::SetString("UserPwd", "hush");
+
+    Start(keyring);
+    RunFramesUntil([&] { return keyring->Get("passwords").secret == R"({"139":"newer","86-138":"hush"})"; });
+    EXPECT_THAT(Saved(), ElementsAre("86/138/hush", "/139/newer"));
+    EXPECT_EQ(YQAuthenticator::SavedPassword(), "hush");
+    EXPECT_EQ(SecurePrefs::GetJSON("UserInfoData"), Value(Table{{"86-138", ""}, {"139", ""}}));
+    EXPECT_FALSE(GetSettings().Has("UserPwd"));
+}
+
 TEST_F(PhoneTest, LeavesPasswordsToTheKeyring) {
     for (const std::shared_ptr<Keyring> keyring : {std::make_shared<TestKeyring>(), std::shared_ptr<TestKeyring>()}) {
         Start(keyring);
@@ -224,7 +260,7 @@ TEST_F(PhoneTest, LeavesPasswordsToTheKeyring) {
         if (keyring) RunFramesUntil([&] { return keyring->Get("passwords").secret.has_value(); });
         ResetGlobals();
         Start(keyring);
-        EXPECT_THAT(Saved(), ElementsAre(keyring ? "/139/hush" : "/139/"));
+        RunFramesUntil([&] { return Saved()[0] == (keyring ? "/139/hush" : "/139/"); });
         ResetGlobals();
     }
 }

@@ -19,7 +19,8 @@ void LumoxGameCenterAuthenticator::OnAuthenticateError(const std::string& error)
     if (auto& target = GameCenterAuthenticator::Instance()) target->OnAuthenticateError(error);
 }
 void LumoxGameCenterAuthenticator::OnAuthenticate(const std::string& data) {
-    if (auto& target = GameCenterAuthenticator::Instance()) target->OnAuthenticate(QZ::JSON::Parse(data));
+    if (auto& target = GameCenterAuthenticator::Instance())
+        target->OnAuthenticate(QZ::JSON::ParseOrNone(data, "the game centre's login"));
 }
 void LumoxGameCenterAuthenticator::OnLogout(const std::string& text) {
     if (auto& target = GameCenterAuthenticator::Instance()) target->OnLogout(text);

@@ -218,6 +218,7 @@ void LoginManager::TakeAccount(const Value& reply) {
 void LoginManager::ForgetPlayer() {
     localUser = nullptr;
     jqData = {};
+    OnPlayerLeft();
 }
 
 void LoginManager::ChooseWorld(int32_t worldId) {

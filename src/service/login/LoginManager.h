@@ -39,6 +39,9 @@ public:
     Table& JqData() { return jqData; }
     /// Sorted by id.
     const std::vector<GameWorld>& GameWorlds() const { return gameWorlds; }
+    /// Raised when the next player must find nothing of the last one: at a logout, and when somebody else has signed in
+    /// after a lost connection. That is before any of the new player's data arrive.
+    Action<> OnPlayerLeft;
     /// Makes it the only world that is flagged as default.
     void ChooseWorld(int32_t worldId);
     /// The server's notice for all players who log in.
@@ -89,7 +92,6 @@ private:
     std::string ChooseRemembered() const;
     void TakeAccount(const Value& reply);
     void TakeUser(const Value& data);
-    /// The next player must find nothing of this one.
     void ForgetPlayer();
 
     LoginConfig config;

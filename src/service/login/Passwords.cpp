@@ -15,12 +15,16 @@ Passwords& Passwords::Instance() {
     return *passwords;
 }
 
+static Table ReadSecret(const std::optional<std::string>& secret) {
+    return Dot::Object("", JSON::ParseOrNone(secret.value_or(""), "the keyring"));
+}
+
 Task Passwords::Load() {
-    const auto found = std::make_shared<std::optional<std::string>>();
-    co_await worker.Queue([keyring = GetKeyring(), found] { *found = keyring->Get(kName).secret; });
+    const auto found = std::make_shared<Keyring::Lookup>();
+    co_await worker.Queue([keyring = GetKeyring(), found] { *found = keyring->Get(kName); });
+    isLoaded = !found->hasFailed;
     // A password that was entered in the meantime is newer.
-    const Table kept = Dot::Object("", JSON::Parse(found->value_or("")));
-    for (const auto& [account, password] : kept) {
+    for (const auto& [account, password] : ReadSecret(found->secret)) {
         if (!passwords.Contains(account)) passwords.Set(account, password);
     }
 }
@@ -29,7 +33,7 @@ Task Passwords::Load() {
 static void Keep(Keyring& keyring, const std::string& newPasswords) {
     const Keyring::Lookup kept = keyring.Get(kName);
     if (kept.hasFailed) return LogWarning("The keyring can't be read, so the password is kept for this run only");
-    Table all = Dot::Object("", JSON::Parse(kept.secret.value_or("")));
+    Table all = ReadSecret(kept.secret);
     const Table added = Dot::Object("", JSON::Parse(newPasswords));
     for (const auto& [account, password] : added) all.Set(account, password);
     keyring.Set(kName, JSON::Stringify(all).value());

@@ -17,6 +17,8 @@ public:
 
     /// Reads the keyring. Waits until the user has unlocked it.
     Task Load();
+    /// True once the keyring was read, so that it also takes new passwords.
+    bool IsLoaded() const { return isLoaded; }
 
     /// "" if there is none.
     std::string Get(std::string_view account) const { return passwords[account].ToText(); }
@@ -24,6 +26,7 @@ public:
 
 private:
     Table passwords;
+    bool isLoaded = false;
     /// Talks to the keyring.
     ThreadPool worker{1};
 };

@@ -5,6 +5,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
+#include "engine/frame/Clock.h"
 #include "service/login/LoginManager.h"
 #include "service/login/Passwords.h"
 
@@ -26,11 +27,48 @@ std::string KeyOf(const std::string& areaCode, const std::string& phone) {
     return areaCode.empty() ? phone : areaCode + "-" + phone;
 }
 
+/// The saved accounts by their keys. Older versions of the game have left the passwords here.
+Table ReadAccounts() {
+    return Dot::Object("", SecurePrefs::GetJSON("UserInfoData"));
+}
+
+std::string PasswordOf(const std::string& key) {
+    const std::string kept = Passwords::Instance().Get(key);
+    return kept.empty() ? ReadAccounts()[key].ToText() : kept;
+}
+
 YQAuthenticator::UserInfo ReadAccount(const std::string& key) {
     const std::vector<std::string> parts = Split(key, '-');
-    const std::string password = Passwords::Instance().Get(key);
+    const std::string password = PasswordOf(key);
     if (parts.size() == 1) return {.phone = key, .password = password};
     return {.areaCode = parts[0], .phone = parts[1], .password = password};
+}
+
+void MoveOldPasswordsToKeyring() {
+    Table keys;
+    for (const auto& [key, old] : ReadAccounts()) {
+        const std::string password = PasswordOf(key);
+        if (!old.ToText().empty()) Passwords::Instance().Set(key, password);
+        keys.Set(key, "");
+    }
+    SecurePrefs::SetJSON("UserInfoData", keys);
+    // The same password as that of the last account.
+    SecurePrefs::DeleteKey("UserPwd");
+}
+
+Task FillInPasswords() {
+    co_await Passwords::Instance().Load();
+    if (Passwords::Instance().IsLoaded()) MoveOldPasswordsToKeyring();
+    for (auto& account : accounts->all) account.password = PasswordOf(KeyOf(account.areaCode, account.phone));
+}
+
+/// The keyring answers at once, unless the user must unlock it. That dialog may be hidden, and even a guest would wait.
+Task WaitForPasswords(Action<std::string, bool> callback) {
+    constexpr double kPatience = 2;
+    const double end = GetClock().RealTime() + kPatience;
+    const TaskHandle loading = StartTask(FillInPasswords());
+    while (loading.IsRunning() && GetClock().RealTime() < end) co_await NextFrame();
+    callback("", true);
 }
 
 }  // namespace
@@ -46,21 +84,14 @@ std::string& YQAuthenticator::UserAreaCode() {
 }
 
 void YQAuthenticator::Init(const Value&, const Action<std::string, bool>& callback) {
-    StartTask(
-        [callback]() -> Task {
-            co_await Passwords::Instance().Load();
-            accounts->all.clear();
-            for (const auto& [key, value] : Dot::Object("", SecurePrefs::GetJSON("UserInfoData"))) {
-                accounts->all.push_back(ReadAccount(key));
-            }
-            callback("", true);
-        },
-        this);
+    accounts->all.clear();
+    for (const auto& [key, password] : ReadAccounts()) accounts->all.push_back(ReadAccount(key));
+    StartTask(WaitForPasswords(callback), this);
 }
 
 std::string YQAuthenticator::SavedPassword() {
     const std::string user = SecurePrefs::GetString("UserID", "");
-    return Passwords::Instance().Get(user.starts_with('-') ? user.substr(1) : user);
+    return PasswordOf(user.starts_with('-') ? user.substr(1) : user);
 }
 
 void YQAuthenticator::Authenticate(bool silent, const Action<std::string, Value>& callback) {
@@ -100,7 +131,7 @@ void YQAuthenticator::SaveAccountData(const std::string& areaCode, const std::st
     const std::string key = KeyOf(areaCode, phone);
     Passwords::Instance().Set(key, password);
     SecurePrefs::SetString("UserID", areaCode + "-" + phone);
-    Table keys = Dot::Object("", SecurePrefs::GetJSON("UserInfoData"), Table());
+    Table keys = ReadAccounts();
     keys.Remove(key);
     keys.Set(key, "");
     SecurePrefs::SetJSON("UserInfoData", keys);
