@@ -143,8 +143,16 @@ std::string Write(const Value& object) {
     return std::move(*text);
 }
 
+static Value Parse(std::string_view text) {
+    try {
+        return ParseJson(text);
+    } catch (const JsonError& error) {
+        throw std::invalid_argument(error.what());
+    }
+}
+
 void Read(std::string_view text, const FieldType& type, void* target) {
-    const Value tree = ParseJson(text);
+    const Value tree = Parse(text);
     if (!tree) throw std::invalid_argument("the text is no JSON");
     FromTree(tree, type, target);
 }

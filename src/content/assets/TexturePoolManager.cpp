@@ -40,7 +40,9 @@ void TexturePoolManager::LoadTexture(const std::string& name, const Callback& ca
     ++info.refCount;
     info.time = GetClock().RealTime();
     if (info.texture) return callback(true, info.texture.Get());
-    info.callbacks += callback;
+    Callback latestFirst = callback;
+    latestFirst += info.callbacks;
+    info.callbacks = latestFirst;
     if (!std::exchange(info.isLoading, true)) QZ::Coroutines::Run(ProcessNextTexture(name));
 }
 
@@ -59,6 +61,7 @@ static Task Fetch(std::string url, Ref<Texture>& texture) {
         if (download->GetError().empty()) {
             texture = download->MakeTexture();
             if (texture) texture->SetName(url);
+            else QZ::Cache::Forget(url);
             co_return;
         }
         if (url.starts_with("file://")) co_return;

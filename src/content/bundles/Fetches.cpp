@@ -10,9 +10,8 @@ namespace VQ::AssetManager {
 
 static Task FetchDescription(std::string levelName, std::string url,
                              QZ::Action<std::string, std::optional<std::string>> callback) {
-    auto& pool = game::LevelDescriptionPoolManager::Instance();
     std::string text;
-    if (pool.TryGetLevelDescription(levelName, text)) {
+    if (game::LevelDescriptionPoolManager::Instance().TryGetLevelDescription(levelName, text)) {
         co_await EndOfFrame();
         callback(levelName, text);
         co_return;
@@ -24,7 +23,6 @@ static Task FetchDescription(std::string levelName, std::string url,
         callback(levelName, std::nullopt);
         co_return;
     }
-    if (!pool.IsLevelRegitered(levelName)) pool.RegisterLevelDescription(levelName, download.GetBytes());
     callback(levelName, download.GetBytes());
 }
 

@@ -13,8 +13,11 @@ class Texture;
 
 namespace VQ::AssetManager {
 
-/// Fetches the text that describes a level, from memory if it was fetched before. The callback gets the level's name
-/// and the text, or none.
+/// Fetches the text that describes a level, from the LevelDescriptionPoolManager if it is registered there. The
+/// callback gets the level's name and the text, or none.
+///
+/// Whoever loads a level registers its text when that has worked: an error page, kept as a description, would fail each
+/// later login.
 TaskHandle FetchSceneDescriptionFile(std::string levelName, std::string url,
                                      QZ::Action<std::string, std::optional<std::string>> callback);
 

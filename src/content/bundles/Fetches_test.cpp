@@ -1,5 +1,6 @@
 #include "content/bundles/Fetches.h"
 
+#include "content/LevelDescriptionPoolManager.h"
 #include "engine/stage/Texture.h"
 #include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"
@@ -26,10 +27,11 @@ protected:
     }
 };
 
-TEST_F(FetchesTest, KeepsDescriptionsButNoErrorPages) {
+TEST_F(FetchesTest, FetchesADescriptionUntilItIsRegistered) {
     EXPECT_EQ(FetchDescription("Cave", "/missing"), "Cave: none");
     EXPECT_EQ(TakeErrors().size(), 1);
     EXPECT_EQ(FetchDescription("Cave", "/cave.json"), "Cave: {}");
+    game::LevelDescriptionPoolManager::Instance().RegisterLevelDescription("Cave", "{}");
     EXPECT_EQ(FetchDescription("Cave", "/cave.json"), "Cave: {}");
     EXPECT_EQ(server.TakeRequests().size(), 2);
 }

@@ -9,6 +9,8 @@
 #include "engine/base/Log.h"
 #include "engine/device/Folders.h"
 
+#include <chrono>
+
 namespace QZ::Cache {
 
 namespace fs = std::filesystem;
@@ -42,11 +44,29 @@ void SaveToCache(std::string_view url, std::string_view bytes) {
     Report(url, file, WriteFile(file, bytes));
 }
 
+static void RemoveUnusedFiles(const fs::path& folder) {
+    constexpr std::chrono::days kLongest(30);
+    const auto now = fs::file_time_type::clock::now();
+    std::error_code error;
+    for (fs::directory_iterator file(folder, error), end; !error && file != end; file.increment(error)) {
+        std::error_code unknown;
+        const auto lastUse = file->last_write_time(unknown);
+        if (!unknown && now - lastUse > kLongest) fs::remove(*file, unknown);
+    }
+}
+
 /// Writes the files on a thread of its own, since a slow disk would hold up the frame.
 struct Saver : ThreadPool {
-    Saver() : ThreadPool(1) {}
+    Saver() : ThreadPool(1) {
+        Queue([folder = CacheFolder()] { RemoveUnusedFiles(folder); });
+    }
 };
 static Global<Saver> saver;
+
+static void NoteUse(const fs::path& file) {
+    std::error_code error;
+    fs::last_write_time(file, fs::file_time_type::clock::now(), error);
+}
 
 static Task SaveWhenDone(std::string url, std::shared_ptr<Download> download) {
     co_await download;
@@ -71,7 +91,10 @@ static Loading Load(const std::string& url) {
         return {};
     }
     if (isPackaged || uri.Scheme() == "file") return {std::make_shared<Download>(url)};
-    if (IsCached(url)) return {std::make_shared<Download>(AddressOfCopy(url))};
+    if (IsCached(url)) {
+        NoteUse(GetCacheFile(url));
+        return {std::make_shared<Download>(AddressOfCopy(url))};
+    }
 
     LogInfo("Loading to Cache " + url);
     const auto download = std::make_shared<Download>(url);
@@ -80,6 +103,19 @@ static Loading Load(const std::string& url) {
 
 std::shared_ptr<Download> LoadFromCacheOrDownload(const std::string& url) {
     return Load(url).download;
+}
+
+static Task Remove(fs::path file) {
+    // Whoever saves the same download begins in this frame at the latest, and the worker keeps the order.
+    co_await NextFrame();
+    saver->Queue([file] {
+        std::error_code error;
+        fs::remove(file, error);
+    });
+}
+
+void Forget(const std::string& url) {
+    Coroutines::Run(Remove(GetCacheFile(url)));
 }
 
 static Task FetchAhead(std::string url, Action<std::string> callback) {

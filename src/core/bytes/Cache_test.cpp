@@ -54,6 +54,35 @@ TEST_F(CacheTest, KeepsNothingThatFailed) {
     EXPECT_FALSE(std::filesystem::exists(Cache::CacheFolder()));
 }
 
+TEST_F(CacheTest, ForgetsAFileThatIsStillBeingSaved) {
+    const std::string url = server.GetAddress() + "/hero.png";
+    const auto download = Cache::LoadFromCacheOrDownload(url);
+    bool isForgotten = false;
+    StartTask([&]() -> Task {
+        co_await download;
+        Cache::Forget(url);
+        isForgotten = true;
+    });
+    RunFramesUntil([&] { return isForgotten; });
+    // The worker removes it before it saves the next one.
+    RunFrames(2);
+    Precache(server.GetAddress() + "/next.png");
+    EXPECT_FALSE(std::filesystem::exists(Cache::GetCacheFile(url)));
+}
+
+TEST_F(CacheTest, RemovesWhatNobodyHasUsedForLong) {
+    const std::filesystem::path unused = Cache::CacheFolder() / "1.png";
+    const std::string used = server.GetAddress() + "/hero.png";
+    for (const auto& file : {unused, Cache::GetCacheFile(used)}) {
+        WriteFile(file, "picture");
+        std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() - std::chrono::days(31));
+    }
+    Precache(used);
+    Precache(server.GetAddress() + "/next.png");
+    EXPECT_FALSE(std::filesystem::exists(unused));
+    EXPECT_TRUE(std::filesystem::exists(Cache::GetCacheFile(used)));
+}
+
 TEST_F(CacheTest, GoesOnWithoutAPlaceForCopies) {
     const std::string url = server.GetAddress() + "/hero.png";
     GetFolders().cache = "/dev/null";
