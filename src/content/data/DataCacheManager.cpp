@@ -52,6 +52,11 @@ void DataCacheManager::RegisterFlatBuffersEntity(const std::string& name,
     });
 }
 
+void DataCacheManager::MakeOptional(std::string_view name) {
+    const auto entity = std::ranges::find(entities, name, &DataCacheEntity::Name);
+    if (entity != entities.end()) entity->IsOptional = true;
+}
+
 bool DataCacheManager::TakesTables(const DataCacheEntity& entity) {
     return entity.Deserialize == &FlatBuffersDataCache::Deserialize;
 }
@@ -81,6 +86,8 @@ std::shared_ptr<IVersionedDataCache> DataCacheManager::LoadCache(const DataCache
 }
 
 void DataCacheManager::LoadAll() {
+    // A pause has dropped the last login's request, whose answer will never come.
+    fetching.Stop();
     for (DataCacheEntity& entity : entities) {
         entity.Cache = LoadCache(entity);
         if (entity.Cache) entity.Version = entity.Cache->Version;
@@ -115,12 +122,13 @@ void DataCacheManager::ProcessCaches(const Value& configs, const Action<std::str
     }
     List missing;
     for (DataCacheEntity& entity : entities) {
+        entity.HasData = false;
         const Value* config = outdated->Find(entity.Name);
         const bool isCurrent = config ? TakePayload(entity, *config) : HandOutCopy(entity);
         if (!isCurrent) missing.Add(entity.Name);
         entity.Cache = nullptr;
     }
-    StartTask(Fetch(missing, callback));
+    fetching = StartTask(Fetch(missing, callback));
 }
 
 bool DataCacheManager::TakePayload(DataCacheEntity& entity, const Value& config) {
@@ -148,12 +156,13 @@ bool DataCacheManager::Store(DataCacheEntity& entity, const IVersionedDataCache&
     return true;
 }
 
-bool DataCacheManager::HandOut(const DataCacheEntity& entity, const IVersionedDataCache& cache) {
-    if (!entity.OnCacheUpdated) return true;
+bool DataCacheManager::HandOut(DataCacheEntity& entity, const IVersionedDataCache& cache) {
     // An exception in a handler doesn't mean that the data is damaged, and must not stop the login.
     bool isSound = true;
-    Guarded("Taking the data of " + entity.Name, [&] { isSound = entity.OnCacheUpdated(entity.Name, cache); });
-    if (!isSound) Debug::LogWarning("DataCacheManager: the data of {0} is damaged", entity.Name);
+    Guarded("Taking the data of " + entity.Name,
+            [&] { isSound = !entity.OnCacheUpdated || entity.OnCacheUpdated(entity.Name, cache); });
+    if (isSound) entity.HasData = true;
+    else Debug::LogWarning("DataCacheManager: the data of {0} is damaged", entity.Name);
     return isSound;
 }
 
@@ -165,13 +174,11 @@ Task DataCacheManager::Fetch(List names, Action<std::string> callback) {
         api.GetConfig({{"configs", names}}, answer.Callback());
         const auto& [error, bytes] = co_await answer;
         if (!error.empty()) co_return callback(error);
-        const std::optional<List> damaged = ProcessBuffer(bytes);
-        if (!damaged) co_return callback(StringTables::Get("ID_LUMOX_ERROR_UNKNOWN"));
-        names = *damaged;
+        names = ProcessBuffer(bytes, names);
     }
-    // For entities that arrived damaged twice, the old copies are better than nothing.
+    // Where no sound tables have come, the old copies are better than nothing.
     for (DataCacheEntity& entity : entities) {
-        if (std::ranges::count(names, Value(entity.Name)) > 0) HandOutCopy(entity);
+        if (!entity.HasData && std::ranges::count(wanted, Value(entity.Name)) > 0) HandOutCopy(entity);
         entity.Cache = nullptr;
     }
     callback(HasTablesOf(wanted) ? "" : StringTables::Get("ID_LUMOX_ERROR_UNKNOWN"));
@@ -180,29 +187,32 @@ Task DataCacheManager::Fetch(List names, Action<std::string> callback) {
 bool DataCacheManager::HasTablesOf(const List& names) const {
     for (const Value& name : names) {
         const DataCacheEntity* entity = Find(name.ToText());
-        if (!TakesTables(*entity) || !entity->Version.empty()) continue;
-        Debug::LogError("DataCacheManager: no usable data for {0} from the server or the cache, so the login fails",
-                        name);
-        return false;
+        if (!TakesTables(*entity) || entity->HasData) continue;
+        const std::string complaint = "DataCacheManager: no usable data for " + entity->Name;
+        if (!entity->IsOptional) {
+            LogError(complaint + " from the server or the cache, so the login fails");
+            return false;
+        }
+        LogWarning(complaint + ", so the game goes on without");
     }
     return true;
 }
 
-std::optional<List> DataCacheManager::ProcessBuffer(std::string_view buffer) {
+List DataCacheManager::ProcessBuffer(std::string_view buffer, const List& names) {
     flatbuffers::Verifier verifier(reinterpret_cast<const uint8_t*>(buffer.data()), buffer.size());
     if (!VQ::DataCache::VerifyConfigBuffer(verifier)) {
         Debug::LogError("DataCacheManager.ProcessBuffer: the server has sent no data, or damaged data");
-        return std::nullopt;
+        return names;
     }
     Guarded("Taking the game's data", [&] { OnBufferHandler(buffer); });
     List damaged;
     const auto* sent = VQ::DataCache::GetConfig(buffer.data())->Array();
     for (const DataCacheEntity& entity : entities) {
-        const auto isNewer = [&](const auto* each) {
-            return each->Buffer() && flatbuffers::GetStringView(each->Name()) == entity.Name &&
-                   flatbuffers::GetStringView(each->Version()) != entity.Version;
+        const auto isOfEntity = [&](const auto* each) {
+            return each->Buffer() && flatbuffers::GetStringView(each->Name()) == entity.Name;
         };
-        if (sent && TakesTables(entity) && std::any_of(sent->begin(), sent->end(), isNewer)) damaged.Add(entity.Name);
+        if (!sent || entity.HasData || !TakesTables(entity)) continue;
+        if (std::any_of(sent->begin(), sent->end(), isOfEntity)) damaged.Add(entity.Name);
     }
     return damaged;
 }

@@ -7,7 +7,6 @@
 
 #include <filesystem>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -39,6 +38,8 @@ public:
     void RegisterJsonEntity(const std::string& name, const OnJsonDataCacheUpdated& handler);
     void RegisterFlatBuffersEntity(const std::string& name, const OnFlatBuffersDataCacheUpdated& handler);
     bool EntityRegistered(std::string_view name) const { return Find(name) != nullptr; }
+    /// Lets a login go on when an entity's tables can't be had.
+    void MakeOptional(std::string_view name);
 
     /// Called with a reply of the server, a buffer of the schema "Config". Must pass each entity to ProcessCache.
     Action<std::string_view> OnBufferHandler;
@@ -70,6 +71,9 @@ private:
         std::string Version;
         /// Set from the beginning of a login until the handlers have the data.
         std::shared_ptr<IVersionedDataCache> Cache;
+        /// The handlers have taken data in this login.
+        bool HasData = false;
+        bool IsOptional = false;
     };
 
     void AddEntity(const std::string& name, Deserializer kind, const OnCacheUpdatedDelegate& handler);
@@ -83,18 +87,19 @@ private:
     bool TakePayload(DataCacheEntity& entity, const Value& config);
     bool HandOutCopy(DataCacheEntity& entity);
     bool Store(DataCacheEntity& entity, const IVersionedDataCache& cache);
-    bool HandOut(const DataCacheEntity& entity, const IVersionedDataCache& cache);
+    bool HandOut(DataCacheEntity& entity, const IVersionedDataCache& cache);
 
     Task Fetch(List names, Action<std::string> callback);
-    /// False if one of these entities has no tables at all, not even old ones.
+    /// False if a required entity has no tables at all, not even old ones.
     bool HasTablesOf(const List& names) const;
-    /// The entities that arrived damaged; nothing if the whole reply is damaged.
-    std::optional<List> ProcessBuffer(std::string_view buffer);
+    /// Hands out what the server has sent of these entities. Returns those that arrived damaged.
+    List ProcessBuffer(std::string_view buffer, const List& names);
 
     DataCacheAPI api;
     std::filesystem::path directory;
     /// In the order in which they were registered.
     std::vector<DataCacheEntity> entities;
+    TaskHandle fetching;
 };
 
 }  // namespace QZ::Lumox

@@ -118,6 +118,35 @@ TEST_F(DataCacheTest, AsksOnceMoreForWhatArrivesDamaged) {
     EXPECT_EQ(cache.GetVersions()["Shop"], Value(old)) << "so that the next login fetches them";
 }
 
+TEST_F(DataCacheTest, UsesTheOldCopiesWhenTheReplyIsNoData) {
+    LogIn();
+    const std::string old(32, '1');
+    WriteFile(folder / "Shop", old + practice::ReadTables("Shop"));
+    game.Answer("/config/fetch", Table{{"configs", 1}});
+    EXPECT_THAT(LogIn(), ElementsAre("Vip", "Shop"));
+    EXPECT_THAT(fetched, ElementsAre("Shop", "Shop"));
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("the server has sent no data")));
+    EXPECT_EQ(cache.GetVersions()["Shop"], Value(old)) << "so that the next login fetches them";
+}
+
+TEST_F(DataCacheTest, TakesTablesWithoutAVersion) {
+    flatbuffers::FlatBufferBuilder builder;
+    const std::string shop = practice::ReadTables("Shop");
+    const std::vector<int8_t> bytes(shop.begin(), shop.end());
+    const std::vector entities{VQ::DataCache::CreateConfigEntityDirect(builder, "Shop", "", &bytes)};
+    builder.Finish(VQ::DataCache::CreateConfigDirect(builder, &entities));
+    const std::string container(reinterpret_cast<const char*>(builder.GetBufferPointer()), builder.GetSize());
+    game.Answer("/config/fetch", Table{{"@bytes", container}});
+    for (int login = 0; login < 2; ++login) {
+        Answer<std::string> error;
+        cache.LoadAll();
+        cache.ProcessCaches(Table{{"Shop", Table{{"version", ""}}}}, error.Callback());
+        RunFramesUntil([&] { return !error.KeepWaiting(); });
+        EXPECT_EQ(error.Result(), "");
+    }
+    EXPECT_THAT(taken, ElementsAre("Shop", "Shop"));
+}
+
 TEST_F(DataCacheTest, FailsTheFirstLoginWhenTablesArriveDamagedOrNotAtAll) {
     const std::vector<practice::DeliveredTables> deliveries[] = {{}, {{"Shop", ""}}, {{"Shop", "damaged"}}};
     for (const auto& delivery : deliveries) {
@@ -128,6 +157,11 @@ TEST_F(DataCacheTest, FailsTheFirstLoginWhenTablesArriveDamagedOrNotAtAll) {
         EXPECT_NE(error.Result(), "");
         EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("Shop")));
     }
+    cache.MakeOptional("Shop");
+    Answer<std::string> error;
+    cache.ProcessCaches(Table{{"Shop", Table{{"version", "1"}}}}, error.Callback());
+    RunFramesUntil([&] { return !error.KeepWaiting(); });
+    EXPECT_EQ(error.Result(), "") << "the game can do without";
 }
 
 TEST_F(DataCacheTest, FailsTheLoginWhenTheServerSendsSomethingElse) {
