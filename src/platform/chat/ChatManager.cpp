@@ -9,6 +9,7 @@
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "platform/chat/AudioWraper.h"
+#include "service/login/LoginManager.h"
 
 #include <algorithm>
 
@@ -34,12 +35,12 @@ void ChatManager::Initialize(const Config& config) {
         deferred.Defer([this, name, payload] { HandleEvent(name, payload); });
     });
     SceneObject::Create("recognize_callback").Add<AudioRecognizeReceiver>();
+    LoginManager::Instance().OnPlayerLeft.Add({this, [this] { lastSendTime.clear(); }});
 }
 
 void ChatManager::Disconnect(bool isLogout) {
     SocketManager::Disconnect(isLogout);
     messages = CircularBuffer<std::shared_ptr<ChatMessage>>(messages.BufferSize());
-    if (isLogout) lastSendTime.clear();
 }
 
 void ChatManager::Update() {

@@ -27,8 +27,10 @@ void PerformanceManager::Fetch(const Action<>& callback, const std::string& forc
     const Device& device = GetDevice();
     const int32_t platform = config.GetPlatformHandler ? config.GetPlatformHandler() : -1;
     const std::string& model = forceDevice.empty() ? device.model : forceDevice;
+    const auto held = std::make_shared<int>();
+    request = held;
     api->Fetch(model, device.processor, GetGraphics().name, platform, device.memory,
-               {this, [this, callback](const std::string&, const Value& profile) {
+               {this, [this, callback, held](const std::string&, const Value& profile) {
                     if (profile) Deliver(profile);
                     callback();
                 }});

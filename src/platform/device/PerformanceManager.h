@@ -30,6 +30,8 @@ class PerformanceManager : public SubSystem {
 public:
     /// Fetches the quality profile for this device, or for the model named in forceDevice.
     void Fetch(const Action<>& callback = {}, const std::string& forceDevice = "");
+    /// True until the request is answered or dropped.
+    bool IsFetching() const { return !request.expired(); }
 
     void Initialize(const Config& config) override;
     void Connect() override;
@@ -39,6 +41,8 @@ private:
 
     std::unique_ptr<PerformanceAPI> api;
     PerformanceConfig config;
+    /// Held by the callback of the last request.
+    std::weak_ptr<int> request;
 };
 
 }  // namespace QZ::Lumox

@@ -24,7 +24,8 @@ TEST_F(PlatformTest, PerformanceProfileComesWithTheLoginOrIsAskedFor) {
         return request.query["device"].ToText() + " " + request.query["platform"].ToText();
     });
     LogIn({});
-    RunFramesUntil([&] { return profile == "Brick 3 -1"; });
+    RunFramesUntil([&] { return !manager.IsFetching(); });
+    EXPECT_EQ(profile, "Brick 3 -1");
     config.GetPlatformHandler = [] { return 1; };
     manager.Initialize(hub.Config());
     manager.Fetch({}, "Slab");
@@ -33,8 +34,13 @@ TEST_F(PlatformTest, PerformanceProfileComesWithTheLoginOrIsAskedFor) {
     game.Fail("/performance/profile", "^no");
     bool isDone = false;
     manager.Fetch([&] { isDone = true; });
-    RunFramesUntil([&] { return isDone; });
+    RunFramesUntil([&] { return isDone && !manager.IsFetching(); });
     EXPECT_EQ(profile, "Slab 1");
+
+    manager.Fetch();
+    EXPECT_TRUE(manager.IsFetching());
+    hub.Disconnect(true);
+    RunFramesUntil([&] { return !manager.IsFetching(); });
 }
 
 }  // namespace

@@ -43,7 +43,7 @@ void LevelRewardsManager::Async(const std::string& message, const Value& payload
     if (EqualsIgnoringCase(message, "sync")) return api->FetchStatus({this, &LevelRewardsManager::OnFetch});
     if (!EqualsIgnoringCase(message, "level-up")) return;
     auto* text = payload.As<std::string>();
-    const Value data = text ? JSON::Parse(*text) : payload;
+    const Value data = text ? JSON::ParseOrNone(*text, "the new level") : payload;
     if (auto* table = data.As<Table>()) OnLevelUp(*table);
 }
 

@@ -36,6 +36,16 @@ static Download::Options MakeForm(const Table& parameters) {
             .headers = {"Content-Type: multipart/form-data; boundary=" + boundary}};
 }
 
+/// Nothing if the text is malformed.
+static std::optional<Value> Parse(const std::string& text, std::string& error) {
+    try {
+        return JSON::Parse(text);
+    } catch (const JsonError& malformed) {
+        error = malformed.what();
+        return std::nullopt;
+    }
+}
+
 static Task Ask(std::string address, Download::Options options, FacebookAPI::Callback callback) {
     std::string error;
     for (int attempt = 0; attempt < 5; ++attempt) {
@@ -43,13 +53,10 @@ static Task Ask(std::string address, Download::Options options, FacebookAPI::Cal
         co_await download;
         error = download.GetError();
         if (error.empty()) {
-            try {
-                const Value reply = JSON::Parse(download.GetBytes());
-                co_return callback("", reply);
-            } catch (const JsonError& malformed) {
-                error = malformed.what();
-                continue;
-            }
+            const std::optional<Value> reply = Parse(download.GetBytes(), error);
+            // An error in the callback must not repeat the request.
+            if (reply) co_return callback("", *reply);
+            continue;
         }
         if (download.GetStatus() >= 400 && download.GetStatus() < 500) break;
         Debug::Log("The social network answers with {0}", download.GetStatus());
