@@ -19,6 +19,7 @@ namespace {
 
 struct Character {
     int64_t uid = 0;
+    // At the beginning. The server's data of the character has the present values.
     std::string name;
     int32_t level = 1;
 };
@@ -147,79 +148,87 @@ List GetWorlds() {
             world(4, "Silver Fen", "Busy"), world(11, "Jade Valley", "New"), world(12, "Frost Reach", "New")};
 }
 
-/// Serves one client at a time: remembers the last verified phone number and the last login, not cookies and sessions.
 class Accounts {
 public:
-    explicit Accounts(SendSms sendSms) : sendSms(std::move(sendSms)) {
+    Accounts(Server& server, SendSms sendSms) : server(server), sendSms(std::move(sendSms)) {
         const std::map<int32_t, Character> characters{{1, {kPracticePlayer, "Mira", 30}}};
         accounts[kGuest] = {.id = 1, .characters = characters};
         accounts[kReadyPhone] = {.id = 2, .password = kReadyPassword, .characters = characters};
     }
 
-    Table SendRegistrationCode(const Table& request) {
+    Table SendRegistrationCode(const Request& request) {
         return accounts.contains(PhoneOf(request)) ? Refuse("ID_Account_PhoneTaken") : SendCode(PhoneOf(request));
     }
 
-    Table SendResetCode(const Table& request) {
+    Table SendResetCode(const Request& request) {
         return accounts.contains(PhoneOf(request)) ? SendCode(PhoneOf(request)) : Refuse("ID_Account_PhoneUnknown");
     }
 
-    Table Verify(const Table& request) {
+    Table Verify(const Request& request) {
         const auto sent = codes.find(PhoneOf(request));
-        if (sent == codes.end() || sent->second != request["rcode"].ToText()) return Refuse("ID_VFCode_ErrorCode");
-        verifiedPhone = sent->first;
+        if (sent == codes.end() || sent->second != request.data["rcode"].ToText()) return Refuse("ID_VFCode_ErrorCode");
+        verifiedPhones[request.client] = sent->first;
         return Ok();
     }
 
-    Table CreateUser(const Table& request) {
-        if (verifiedPhone.empty()) return Refuse("ID_Message_ConfirmVRCode");
-        if (accounts.contains(verifiedPhone)) return Refuse("ID_Account_PhoneTaken");
-        accounts[std::exchange(verifiedPhone, "")] = {.id = ++lastId, .password = request["securepwd"].ToText()};
+    Table CreateUser(const Request& request) {
+        const std::string phone = verifiedPhones[request.client];
+        if (phone.empty()) return Refuse("ID_Message_ConfirmVRCode");
+        if (accounts.contains(phone)) return Refuse("ID_Account_PhoneTaken");
+        accounts[phone] = {.id = ++lastId, .password = request.data["securepwd"].ToText()};
+        verifiedPhones.erase(request.client);
         return Ok();
     }
 
-    Table ModifyPassword(const Table& request) {
+    Table ModifyPassword(const Request& request) {
         const auto account = accounts.find(PhoneOf(request));
         if (account == accounts.end()) return Refuse("ID_Account_PhoneUnknown");
-        const bool isVerified = std::exchange(verifiedPhone, "") == account->first;
-        if (!isVerified && account->second.password != request["originpwd"].ToText())
+        const bool isVerified = std::exchange(verifiedPhones[request.client], "") == account->first;
+        if (!isVerified && account->second.password != request.data["originpwd"].ToText())
             return Refuse("ID_Account_ErrorPw");
-        account->second.password = request["securepwd"].ToText();
+        account->second.password = request.data["securepwd"].ToText();
         return Ok();
     }
 
-    Table LogInByPhone(const Table& request) {
+    Table LogInByPhone(const Request& request) {
         const auto account = accounts.find(PhoneOf(request));
         if (account == accounts.end()) return Refuse("ID_Account_PhoneUnknown");
-        if (account->second.password != request["securepwd"].ToText()) return Refuse("ID_Account_ErrorPw");
+        if (account->second.password != request.data["securepwd"].ToText()) return Refuse("ID_Account_ErrorPw");
         account->second.accessToken = Encoding::ToHexString(Crypto::RandomBytes(16));
         return Ok({{"id", account->first}, {"oauth", Table{{"openkey", account->second.accessToken}}}});
     }
 
-    Table LogIn(const Table& request) {
-        const bool isByPhone = request["authenticator"].ToText() == "tavorin";
-        const auto account = accounts.find(isByPhone ? Dot::String("credentials.tavorin.openId", request, "") : kGuest);
-        const std::string token = isByPhone ? Dot::String("credentials.tavorin.accessToken", request, "") : "";
-        if (account == accounts.end() || account->second.accessToken != token) return Refuse("ID_Account_ErrorPw");
-        current = account->first;
+    Table LogIn(const Request& request) {
+        const bool isByPhone = request.data["authenticator"].ToText() == "tavorin";
+        const auto readPhone = [&](const char* field) {
+            return Dot::String(std::string("credentials.tavorin.") + field, request.data, "");
+        };
+        const auto account = accounts.find(isByPhone ? readPhone("openId") : kGuest);
+        const std::string accessToken = isByPhone ? readPhone("accessToken") : "";
+        if (account == accounts.end() || account->second.accessToken != accessToken)
+            return Refuse("ID_Account_ErrorPw");
+        const std::string session = Encoding::ToHexString(Crypto::RandomBytes(16));
+        sessions[session] = account->first;
         List users;
-        for (const auto& [world, character] : account->second.characters)
-            users.Add(
-                Table{{"uid", character.uid}, {"name", character.name}, {"wid", world}, {"level", character.level}});
-        return {{"@amend", Table{{"account", Table{{"naid", account->second.id}, {"users", users}}},
+        for (const auto& [world, character] : account->second.characters) {
+            const auto [uid, name, level] = GetPresent(character);
+            users.Add(Table{{"uid", uid}, {"name", name}, {"wid", world}, {"level", level}});
+        }
+        return {{"@amend", Table{{"stoken", session},
+                                 {"account", Table{{"naid", account->second.id}, {"users", users}}},
                                  {"worldlist", GetWorlds()},
                                  {"notice", Table{{"content", kNotice}}}}}};
     }
 
-    Table CheckName(const Table& request) {
-        return IsTaken(request["name"].ToText()) ? Refuse("ID_LUMOX_ERROR_NAME_TAKEN") : Table();
+    Table CheckName(const Request& request) {
+        return IsTaken(request.data["name"].ToText()) ? Refuse("ID_LUMOX_ERROR_NAME_TAKEN") : Table();
     }
 
-    Table EnterWorld(const Table& request) {
-        auto& characters = accounts[current].characters;
-        const int32_t world = Dot::Integer("worldId", request, 1);
+    Table EnterWorld(const Request& request) {
+        auto& characters = AccountOf(request).characters;
+        const int32_t world = Dot::Integer("worldId", request.data, 1);
         if (!characters.contains(world)) {
-            const std::string name = Dot::String("userName", request, "");
+            const std::string name = Dot::String("userName", request.data, "");
             // After this refusal, the client opens the screen for creating a character.
             if (name.empty() || IsTaken(name)) return Refuse("ID_LUMOX_ERROR_NAME_TAKEN");
             characters[world] = {++lastId, name};
@@ -230,14 +239,26 @@ public:
         return login;
     }
 
-    Table ResetWorld(const Table& request) {
-        accounts[current].characters.erase(Dot::Integer("worldId", request, 0));
+    Table ResetWorld(const Request& request) {
+        AccountOf(request).characters.erase(Dot::Integer("worldId", request.data, 0));
         return {};
     }
 
 private:
     /// The plus ensures that no phone number is equal to the guest's key.
-    static std::string PhoneOf(const Table& request) { return "+" + request["phone"].ToText(); }
+    static std::string PhoneOf(const Request& request) { return "+" + request.data["phone"].ToText(); }
+
+    Account& AccountOf(const Request& request) {
+        const auto session = sessions.find(request.client);
+        return accounts[session == sessions.end() ? kGuest : session->second];
+    }
+
+    /// The character with its present name and level.
+    Character GetPresent(const Character& character) const {
+        const Table player = server.GetPlayer(ToText(character.uid));
+        return {character.uid, Dot::String("user.name", player, character.name),
+                Dot::Integer("level", player, character.level)};
+    }
 
     Table SendCode(const std::string& phone) {
         std::string code;
@@ -250,18 +271,21 @@ private:
     bool IsTaken(const std::string& name) const {
         for (const auto& [phone, account] : accounts) {
             for (const auto& [world, character] : account.characters) {
-                if (character.name == name) return true;
+                if (GetPresent(character).name == name) return true;
             }
         }
         return false;
     }
 
+    Server& server;
     const SendSms sendSms;
     // By phone number, or kGuest.
     std::map<std::string, Account> accounts;
     std::map<std::string, std::string> codes;
-    std::string verifiedPhone;
-    std::string current = kGuest;
+    /// By Request::client.
+    std::map<std::string, std::string> verifiedPhones;
+    /// The keys of the accounts by the sessions' tokens.
+    std::map<std::string, std::string> sessions;
     int64_t lastId = 5000;
 };
 
@@ -275,10 +299,10 @@ Table DescribeNewcomer(int64_t uid, const std::string& name, int32_t level) {
 }
 
 void ServeAccounts(Server& server, const SendSms& sendSms) {
-    const auto accounts = std::make_shared<Accounts>(sendSms);
-    const auto serve = [&](const std::string& path, Table (Accounts::*answer)(const Table&)) {
+    const auto accounts = std::make_shared<Accounts>(server, sendSms);
+    const auto serve = [&](const std::string& path, Table (Accounts::*answer)(const Request&)) {
         server.Answer(path, Answerer([accounts, answer](const Request& request) -> Value {
-                          return (*accounts.*answer)(request.data);
+                          return (*accounts.*answer)(request);
                       }));
     };
     serve("/user/regbysms", &Accounts::SendRegistrationCode);

@@ -73,7 +73,7 @@ const Answerer* Answers::FindOwn(const std::string& path) const {
     return nullptr;
 }
 
-Value Answers::MakeResult(const Request& request, const Table& facts) {
+Value Answers::MakeResult(const Request& request, const Table& facts, const Table& player) {
     if (const Answerer* own = FindOwn(request.path)) {
         const Value answer = (*own)(request);
         // An answer with "@amend" only has the differences from the file.
@@ -81,7 +81,7 @@ Value Answers::MakeResult(const Request& request, const Table& facts) {
         return changes ? Dot::DeepCopy(changes, AnswerFromFile(folder, request, facts)) : answer;
     }
     if (const auto answer = battles.Answer(request, player)) return *answer;
-    if (const auto answer = Handler::Find(request.path)) return answer(request.data, player);
+    if (const Handler* handler = Handler::Find(request.path)) return handler->Answer(request.data, player, players);
     return AnswerFromFile(folder, request, facts);
 }
 
@@ -90,7 +90,7 @@ static Value Copy(const Value& tree) {
     return JSON::Parse(JSON::Stringify(tree).value_or(""));
 }
 
-void Answers::Remember(const Value& changes) {
+static void Remember(const Table& player, const Value& changes) {
     const auto* parts = changes.As<Table>();
     if (!parts) return;
     for (const auto& [name, value] : *parts) {
@@ -98,22 +98,50 @@ void Answers::Remember(const Value& changes) {
     }
 }
 
-void Answers::BringProgress(Table& login) {
+static std::string GetUid(const Table& player) {
+    return Dot::Find("user.uid", player).ToText();
+}
+
+std::string Answers::FindUid(const std::string& client) const {
+    const auto found = uids.find(client);
+    return found == uids.end() ? "" : found->second;
+}
+
+Table Answers::GetPlayer(const std::string& uid) const {
+    const Table* player = players[uid].As<Table>();
+    return player ? *player : Table();
+}
+
+void Answers::BringProgress(Table& login) const {
     constexpr std::string_view kNewInEachSession[] = {"now", "configs", "push", "chat", "playstate", "mainlands"};
-    const auto getId = [](const Table& data) { return Dot::Find("user.uid", data).ToText(); };
-    away[getId(player)] = player;
-    const auto known = away.find(getId(login));
-    if (known == away.end()) return;
-    for (const auto& [name, value] : known->second) {
+    for (const auto& [name, value] : GetPlayer(GetUid(login))) {
         if (std::ranges::find(kNewInEachSession, name) == std::end(kNewInEachSession)) login.Set(name, value);
     }
 }
 
 void Answers::KeepBattle(Table& login) const {
-    const Value& state = Dot::Find("playstate", player);
-    if (Dot::String("state", state, "") != "Combat" || !battles.IsRunning(Dot::Integer("Combat.combat_id", state, 0)))
-        return;
-    if (Dot::Find("user.uid", login) == Dot::Find("user.uid", player)) login.Set("playstate", Copy(state));
+    const std::string uid = GetUid(login);
+    const Value& state = Dot::Find("playstate", GetPlayer(uid));
+    if (Dot::String("state", state, "") != "Combat") return;
+    if (battles.IsRunning(uid, Dot::Integer("Combat.combat_id", state, 0))) login.Set("playstate", Copy(state));
+}
+
+Table Answers::Enter(const Request& request, const Table& login) {
+    const std::string uid = GetUid(login);
+    uids[request.client] = uid;
+    players.Set(uid, Copy(login));
+    return GetPlayer(uid);
+}
+
+void Answers::Share(const Table& parts) {
+    for (const auto& [uid, part] : parts) {
+        const Table player = GetPlayer(uid);
+        Remember(player, part);
+        for (const Value& message : Dot::Array("@async", part)) {
+            Remember(player, Dot::Find("payload", message));
+            onMessage(uid, message);
+        }
+    }
 }
 
 /// Clients increase the vigor by themselves. Without this, the next reply would decrease it again.
@@ -132,9 +160,11 @@ static void GrowVigor(const Table& player) {
 }
 
 Table Answers::Make(const Request& request, const Table& facts) {
+    const std::string uid = request.uid.empty() ? FindUid(request.client) : request.uid;
+    Table player = GetPlayer(uid);
     player.Set("now", facts["now"]);
     GrowVigor(player);
-    Value made = MakeResult(request, facts);
+    Value made = MakeResult(request, facts, player);
     if (Dot::Find("@battle", made) && made.As<Table>()) made = battles.Begin(*made.As<Table>(), request, player);
     auto* fields = made.As<Table>();
     if (!fields) return {{"result", made}};
@@ -146,31 +176,37 @@ Table Answers::Make(const Request& request, const Table& facts) {
         else if (name == "@msg") reply.Set("msg", value);
         else if (name == "@bytes") reply.Set("bytes", value);
         else if (name == "@resume") hasPlayedBefore = true;
+        else if (name == "@players") Share(Dot::Object("", value));
+        else if (name == "@everybody") onMessage("", value);
         else if (name == "@later")
-            followUps[Dot::String("path", value, "")] =
+            followUps[{uid, Dot::String("path", value, "")}] =
                 std::chrono::steady_clock::now() + std::chrono::seconds(Dot::Integer("seconds", value, 0));
         else result.Set(name, value);
     }
-    if (request.path == "/auth/accountData") {
+    const bool isLogin = request.path == "/auth/accountData";
+    if (isLogin) {
         if (hasPlayedBefore) BringProgress(result);
         KeepBattle(result);
         if (result["mainlands"]) AddPlayer(Dot::Object("mainlands", result), result);
     }
     // If there is a "@result", the other fields are only stored in the player's data.
     reply.Set("result", result.Contains("@result") ? result["@result"] : Value(result));
-    if (request.path != "/auth/accountData") Remember(result);
-    else if (!reply["err"]) player = Dot::Object("", Copy(result));
-    for (const Value& message : Dot::Array("async", reply)) Remember(Dot::Find("payload", message));
+    if (!isLogin) Remember(player, result);
+    else if (!reply["err"]) player = Enter(request, result);
+    for (const Value& message : Dot::Array("async", reply)) Remember(player, Dot::Find("payload", message));
     return reply;
 }
 
-std::vector<std::string> Answers::TakeFollowUps(bool skipsWaits) {
-    std::vector<std::string> paths;
-    for (const auto& [path, time] : followUps) {
-        if (skipsWaits || time <= std::chrono::steady_clock::now()) paths.push_back(path);
-    }
-    for (const std::string& path : paths) followUps.erase(path);
-    return paths;
+std::vector<Request> Answers::TakeFollowUps(bool skipsWaits) {
+    std::vector<Request> requests;
+    const auto now = std::chrono::steady_clock::now();
+    std::erase_if(followUps, [&](const auto& order) {
+        const auto& [uid, path] = order.first;
+        const bool isDue = skipsWaits || order.second <= now;
+        if (isDue) requests.push_back({.method = "CALL", .path = path, .uid = uid});
+        return isDue;
+    });
+    return requests;
 }
 
 }  // namespace practice

@@ -20,36 +20,52 @@ using Answerer = Delegate<Value(const Request&)>;
 /// A file contains the result of the request. In it, "@error" is an error, and "@async" a list of push messages that
 /// are sent with the reply. "@bytes" replaces the whole reply. "${request.name}" in a text or a key is replaced by the
 /// request's field "name", and keeps its type if it is the whole text. Server::GetFacts lists the other names.
+///
+/// Also keeps the data of all characters. A login to a world connects the client to one of them; several clients can
+/// play the same character.
 class Answers {
 public:
     explicit Answers(std::filesystem::path folder) : folder(folder), battles(folder / "combat") {}
+
+    /// Called with each message that an answer has for another player. An empty uid means everybody.
+    Delegate<void(const std::string& uid, const Value& message)> onMessage;
 
     /// An empty path sets the default for all requests without their own answerer.
     void Set(const std::string& path, Answerer answerer) { byPath[path] = std::move(answerer); }
 
     /// Returns a table with "result", "err", "async" and "bytes".
     Table Make(const Request& request, const Table& facts);
-    /// Returns the paths of the "@later" orders that are due.
-    std::vector<std::string> TakeFollowUps(bool skipsWaits);
+    /// Returns requests for the "@later" orders that are due.
+    std::vector<Request> TakeFollowUps(bool skipsWaits);
+
+    /// The uid of the character that a client plays; empty if it hasn't entered a world.
+    std::string FindUid(const std::string& client) const;
+    /// The character's data; empty if nobody has played it yet.
+    Table GetPlayer(const std::string& uid) const;
 
 private:
+    using Time = std::chrono::steady_clock::time_point;
+
     const Answerer* FindOwn(const std::string& path) const;
-    Value MakeResult(const Request& request, const Table& facts);
-    void Remember(const Value& changes);
+    Value MakeResult(const Request& request, const Table& facts, const Table& player);
+    /// Connects the client to the character in the login data. Returns the copy that the server keeps.
+    Table Enter(const Request& request, const Table& login);
     /// Restores the character's data from the end of the last session.
-    void BringProgress(Table& login);
+    void BringProgress(Table& login) const;
     /// Keeps the player in a battle that was interrupted by a lost connection.
     void KeepBattle(Table& login) const;
+    /// Gives other players their parts of an answer: changes of their data, and messages.
+    void Share(const Table& parts);
 
     const std::filesystem::path folder;
     std::map<std::string, Answerer> byPath;
-    /// The data from the last login, updated by all replies since then.
-    Table player;
-    /// The data of the characters that aren't logged in, by user id.
-    std::map<std::string, Table> away;
+    /// The uids of the characters by Request::client.
+    std::map<std::string, std::string> uids;
+    /// The data of the characters by uid: their last login, updated by all replies since then.
+    Table players;
     Battles battles;
-    /// The due times of "@later" orders, by path.
-    std::map<std::string, std::chrono::steady_clock::time_point> followUps;
+    /// The due times of "@later" orders by uid and path.
+    std::map<std::pair<std::string, std::string>, Time> followUps;
 };
 
 /// Replaces "${path}" in all texts and keys of a tree by the value at that path in the facts.

@@ -58,6 +58,62 @@ TEST(PracticeAnswers, CharactersGoOnWithWhatTheyHad) {
     EXPECT_EQ(getGoldOf(2), atFirst);
 }
 
+class SeveralPlayers : public testing::Test {
+protected:
+    void SetUp() override {
+        answers.Set("/auth/accountData", [](const Request& request) {
+            return Table{{"@amend", Table{{"@resume", true}, {"user", Table{{"uid", request.data["uid"]}}}}}};
+        });
+        answers.onMessage.Add([this](const std::string& uid, const Value& message) {
+            told.push_back(uid + ": " + QZ::Dot::String("message", message, ""));
+        });
+        Enter("a", 1);
+        Enter("b", 2);
+    }
+    void Enter(const char* client, int uid) { Ask(client, "/auth/accountData", {{"uid", uid}}); }
+    Table Ask(const char* client, const char* path, const Table& data = {}) {
+        return answers.Make({.path = path, .data = data, .client = client}, {});
+    }
+    int GetGoldOf(const char* uid) const { return QZ::Dot::Integer("res.gold.v", answers.GetPlayer(uid), 0); }
+
+    Answers answers{Server::GetFolder("answers")};
+    std::vector<std::string> told;
+};
+
+TEST_F(SeveralPlayers, HaveTheirOwnDataBattlesAndOrders) {
+    answers.Set("/spend", [](const Request&) {
+        return QZ::JSON::Parse(R"({"res": {"gold": {"v": 7}}, "@later": {"seconds": 9, "path": "/util/ping"}})");
+    });
+    answers.Set("/fight", [](const Request&) { return Table{{"@battle", Table{{"name", "ShortWin"}}}}; });
+    const int atFirst = GetGoldOf("1");
+    Ask("b", "/spend");
+    Ask("b", "/fight");
+    EXPECT_EQ(GetGoldOf("1"), atFirst);
+    EXPECT_EQ(GetGoldOf("2"), 7);
+    EXPECT_EQ(Ask("a", "/combat/clientCombatReady", {{"combat_id", 1}})["err"].ToText(), "combatOver");
+    EXPECT_FALSE(Ask("b", "/combat/clientCombatReady", {{"combat_id", 1}})["err"]);
+    const auto orders = answers.TakeFollowUps(true);
+    ASSERT_EQ(orders.size(), 1);
+    EXPECT_EQ(orders[0].uid, "2");
+
+    Enter("c", 2);
+    Ask("c", "/spend");
+    EXPECT_EQ(GetGoldOf("2"), 7) << "a second client with the same character";
+}
+
+TEST_F(SeveralPlayers, OnlyTheReceiverHearsAPrivateMessage) {
+    Enter("c", 3);
+    const auto say = [&](const Table& sender) {
+        return Ask("a", "/chat/send", {{"arguments", List{"private_2", "Hello", sender}}});
+    };
+    EXPECT_EQ(QZ::Dot::Array("async", say({{"uid", 1}, {"name", "Mira"}, {"private_uid", 2}})).Size(), 1);
+    EXPECT_THAT(told, testing::ElementsAre("2: sync", "2: messages"));
+    EXPECT_EQ(QZ::Dot::String("friendsInfo.recently.1.name", answers.GetPlayer("2"), ""), "Mira");
+    told.clear();
+    say({{"uid", 1}, {"name", "Mira"}});
+    EXPECT_THAT(told, testing::ElementsAre(": messages"));
+}
+
 TEST(PracticeAnswers, HeroesKeepWhatTheyWear) {
     Answers answers(Server::GetFolder("answers"));
     answers.Set("/auth/accountData", [](const Request&) { return Table{{"@amend", Table{{"@resume", true}}}}; });

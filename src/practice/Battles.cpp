@@ -70,6 +70,18 @@ static void Pay(const Table& outcome, const Table& player) {
         Rewards::AddItem(outcome, player, Dot::String("data", item, ""), Dot::Integer("quantity", item, 1));
 }
 
+static std::string GetUid(const Table& player) {
+    return Dot::Find("user.uid", player).ToText();
+}
+
+static Table MakeTransition(const Table& settings) {
+    const Table combat{{"combatId", settings["id"]},
+                       {"combatType", settings["combatType"]},
+                       {"combatScene", settings["combatScene"]},
+                       {"myTeamIndex", 0}};
+    return Message("SceneManager", "combatTransition", Table{{"combat", combat}});
+}
+
 Table Battles::Begin(const Table& result, const Request& request, const Table& player) {
     const Value& order = result["@battle"];
     const std::string name = Dot::String("name", order, "");
@@ -80,17 +92,16 @@ Table Battles::Begin(const Table& result, const Request& request, const Table& p
         const std::string team = GetTeamName(player, Dot::String("combatType", lineUp, ""));
         lineUp.Set("own", SendIn(GetCharacters(player, team), Dot::Array("own", lineUp)));
     }
-    Open(lineUp);
     // If a handler defines its own rewards, it also gives them to the player.
-    paysReward = !Dot::Find("won.combat.rewards", order);
+    Open(GetUid(player), lineUp).paysReward = !Dot::Find("won.combat.rewards", order);
 
-    Table begun = EnterCombat(player, request.data, Dot::Integer("id", settings, 0));
+    Table begun = EnterCombat(player, request.data, Dot::Integer("id", lineUp, 0));
     List messages;
     for (const auto& [key, value] : result) {
         if (key != "@battle") begun.Set(key, value);
     }
     for (const Value& message : Dot::Array("@async", result)) messages.Add(message);
-    messages.Add(MakeTransition());
+    messages.Add(MakeTransition(lineUp));
     begun.Set("@async", messages);
     return begun;
 }
@@ -99,65 +110,60 @@ std::optional<Table> Battles::Answer(const Request& request, const Table& player
     const std::string& path = request.path;
     const auto field = [&](const char* name) { return Dot::Integer(name, request.data, 0); };
     const int id = field(path == "/combat/setSkill" ? "combatId" : "combat_id");
-    const Table over{{"@error", "combatOver"}, {"fatal", false}, {"retry", false}};
-
+    const std::string uid = GetUid(player);
     if (path == "/combat/registerCombatant") {
-        if (!IsRunning(id)) OpenById(id);
+        if (!IsRunning(uid, id)) OpenById(uid, id);
         return Table();
     }
-    if (path == "/combat/clientCombatReady") return IsRunning(id) ? WithMessages(battle->Introduce()) : over;
-    if (path == "/combat/setSkill")
-        return IsRunning(id) ? WithMessages(battle->Choose(field("actor"), field("action"), field("target"))) : over;
-    if (path == "/combat/resume") {
-        if (!IsRunning(id)) return over;
-        // When a scene is resumed, there is no combat stage yet. The client will report when that is ready.
-        return request.data.Contains("logid") ? WithMessage(MakeTransition()) : WithMessages(battle->Introduce());
-    }
-    if (path == "/combat/lastEventPlayed")
-        return IsRunning(id) && battle->IsOver() ? End(player, battle->IsWon()) : Table();
-    if (path == "/combat/exit") return IsRunning(id) ? End(player, battle->IsWon()) : LeaveCombat(player, false);
-    return std::nullopt;
+    const bool isRunning = IsRunning(uid, id);
+    if (path == "/combat/exit") return isRunning ? End(player) : LeaveCombat(player, false);
+    if (path == "/combat/lastEventPlayed") return isRunning && fights.at(uid).battle.IsOver() ? End(player) : Table();
+
+    const bool isReady = path == "/combat/clientCombatReady", isChoice = path == "/combat/setSkill";
+    if (!isReady && !isChoice && path != "/combat/resume") return std::nullopt;
+    if (!isRunning) return Table{{"@error", "combatOver"}, {"fatal", false}, {"retry", false}};
+    auto& [settings, battle, paysReward] = fights.at(uid);
+    if (isChoice) return WithMessages(battle.Choose(field("actor"), field("action"), field("target")));
+    // When a scene is resumed, there is no combat stage yet. The client will report when that is ready.
+    if (!isReady && request.data.Contains("logid")) return WithMessage(MakeTransition(settings));
+    return WithMessages(battle.Introduce());
 }
 
 Value Battles::Read(const std::string& name) const {
     return name.find('/') == name.npos ? JsonParts::Read(folder / "battles" / (name + ".json")) : Value();
 }
 
-void Battles::OpenById(int id) {
+void Battles::OpenById(const std::string& uid, int id) {
     std::error_code missing;
     for (const auto& entry : std::filesystem::directory_iterator(folder / "battles", missing)) {
         const Value file = Read(entry.path().stem());
-        if (Dot::Integer("id", file, -1) == id) return Open(Dot::Object("", file));
+        if (Dot::Integer("id", file, -1) != id) continue;
+        Open(uid, Dot::Object("", file));
+        return;
     }
 }
 
-void Battles::Open(const Table& file) {
-    settings = file;
-    paysReward = true;
-    battle.emplace(file, Dot::Object("", JsonParts::Read(folder / "skills.json")));
+Battles::Fight& Battles::Open(const std::string& uid, const Table& file) {
+    const Table skills = Dot::Object("", JsonParts::Read(folder / "skills.json"));
+    return fights.insert_or_assign(uid, Fight{file, Battle(file, skills)}).first->second;
 }
 
-bool Battles::IsRunning(int id) const {
-    return battle && Dot::Integer("id", settings, 0) == id;
+bool Battles::IsRunning(const std::string& uid, int id) const {
+    const auto fight = fights.find(uid);
+    return fight != fights.end() && Dot::Integer("id", fight->second.settings, 0) == id;
 }
 
-Table Battles::MakeTransition() const {
-    const Table combat{{"combatId", settings["id"]},
-                       {"combatType", settings["combatType"]},
-                       {"combatScene", settings["combatScene"]},
-                       {"myTeamIndex", 0}};
-    return Message("SceneManager", "combatTransition", Table{{"combat", combat}});
-}
-
-Table Battles::End(const Table& player, bool isWon) {
-    battle.reset();
+Table Battles::End(const Table& player) {
+    const Fight fight = std::move(fights.extract(GetUid(player)).mapped());
+    const Table& settings = fight.settings;
+    const bool isWon = fight.battle.IsWon();
     Table outcome = LeaveCombat(player, isWon);
     outcome.Set("combatId", settings["id"]);
     outcome.Set("combatType", settings["combatType"]);
     outcome.Set("isCombatWon", isWon);
     const Value extras = Dot::Object(isWon ? "won" : "lost", settings, Table());
     outcome = Dot::Object("", Dot::DeepCopy(extras, outcome));
-    if (isWon && paysReward) Pay(outcome, player);
+    if (isWon && fight.paysReward) Pay(outcome, player);
     List messages{Message("SceneManager", "campaignTransition", outcome)};
     if (const Value& level = Dot::Find("level", extras))
         messages.Add(Message("LevelRewardsManager", "level-up", Table{{"newLevel", level}, {"category", "xp"}}));

@@ -8,7 +8,8 @@
 
 namespace practice {
 
-/// The server's side of the live combat protocol. Runs one battle at a time, from a file in answers/combat/battles/.
+/// The server's side of the live combat protocol. Each player can be in one battle, from a file in
+/// answers/combat/battles/.
 /// Battle messages are sent with replies, so the battle waits, like on the real server, until the client is ready,
 /// chooses a skill, or has played the last event.
 class Battles {
@@ -20,21 +21,25 @@ public:
     Table Begin(const Table& result, const Request& request, const Table& player);
     /// The result if the request is about a battle, otherwise empty.
     std::optional<Table> Answer(const Request& request, const Table& player);
-    bool IsRunning(int id) const;
+    bool IsRunning(const std::string& uid, int id) const;
 
 private:
+    struct Fight {
+        Table settings;
+        Battle battle;
+        /// True if the player must still get the rewards from the outcome.
+        bool paysReward = true;
+    };
+
     Value Read(const std::string& name) const;
     /// Opens a battle of which only the id is known, because it was pushed from the terminal.
-    void OpenById(int id);
-    void Open(const Table& file);
-    Table MakeTransition() const;
-    Table End(const Table& player, bool isWon);
+    void OpenById(const std::string& uid, int id);
+    Fight& Open(const std::string& uid, const Table& file);
+    Table End(const Table& player);
 
     const std::filesystem::path folder;
-    Table settings;
-    /// True if the player must still get the rewards from the outcome.
-    bool paysReward = false;
-    std::optional<Battle> battle;
+    /// The running battles by the player's uid.
+    std::map<std::string, Fight> fights;
 };
 
 }  // namespace practice

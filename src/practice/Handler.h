@@ -18,13 +18,20 @@ using namespace engine;
 class Handler {
 public:
     using Function = Table (*)(const Table& request, const Table& player);
+    /// Also gets the data of all characters that have been played, by uid.
+    using SocialFunction = Table (*)(const Table& request, const Table& player, const Table& players);
 
-    Handler(const std::string& path, Function answer) { All().emplace(path, answer); }
+    Handler(const std::string& path, Function function) : answer(function) { All().emplace(path, *this); }
+    Handler(const std::string& path, SocialFunction function) : socialAnswer(function) { All().emplace(path, *this); }
 
     /// Null if there is no handler for the path.
-    static Function Find(const std::string& path) {
+    static const Handler* Find(const std::string& path) {
         const auto found = All().find(path);
-        return found == All().end() ? nullptr : found->second;
+        return found == All().end() ? nullptr : &found->second;
+    }
+
+    Table Answer(const Table& request, const Table& player, const Table& players) const {
+        return answer ? answer(request, player) : socialAnswer(request, player, players);
     }
 
     /// An error that the client shows unchanged. The session continues.
@@ -33,10 +40,13 @@ public:
     }
 
 private:
-    static std::map<std::string, Function>& All() {
-        static auto* handlers = new std::map<std::string, Function>;
+    static std::map<std::string, Handler>& All() {
+        static auto* handlers = new std::map<std::string, Handler>;
         return *handlers;
     }
+
+    Function answer = nullptr;
+    SocialFunction socialAnswer = nullptr;
 };
 
 }  // namespace practice

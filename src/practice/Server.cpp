@@ -50,6 +50,10 @@ static HttpServer::Reply Refuse(const std::string& path, const std::string& reas
     return Write({{"err", "^" + reason}, {"result", Table{{"retry", false}}}});
 }
 
+static std::string MakeToken() {
+    return Encoding::ToHexString(Crypto::RandomBytes(16));
+}
+
 static Value FetchTables(const Request& request) {
     std::vector<DeliveredTables> delivery;
     for (const Value& entity : Dot::Array("configs", request.data))
@@ -59,6 +63,8 @@ static Value FetchTables(const Request& request) {
 
 Server::Server(Options chosen) : options(std::move(chosen)), answers(options.answers), rules(options.key) {
     answers.Set("/config/fetch", FetchTables);
+    answers.onMessage.Add(
+        [this](const std::string& uid, const Value& message) { Tell(uid, Deliver("", Dot::Object("", message))); });
     http.emplace(std::bind_front(&Server::Receive, this), options.tls, options.port);
     address = http->GetAddress();
 }
@@ -77,6 +83,11 @@ std::filesystem::path Server::GetFolder(std::string_view name) {
 
 Lumox::Config Server::GetConfig() const {
     return {.ApiEndpoint = address, .ApiKey = options.key};
+}
+
+Table Server::GetPlayer(const std::string& uid) {
+    const std::lock_guard guard(lock);
+    return answers.GetPlayer(uid);
 }
 
 void Server::Start() {
@@ -157,12 +168,16 @@ Server::Reply Server::Receive(const HttpServer::Request& message) {
     TravelSlowly();
     const auto host = message.headers.find("host");
     const Uri target("http://" + (host == message.headers.end() ? "" : host->second) + message.path);
-    const Request request{.method = message.method,
-                          .host = target.Host(),
-                          .path = target.Path(),
-                          .query = QueryString::Parse(target.Query())};
+    Request request{.method = message.method,
+                    .host = target.Host(),
+                    .path = target.Path(),
+                    .query = QueryString::Parse(target.Query())};
     if (request.path.starts_with("/bundles/")) return SendBundle(request);
-    const std::string client = request.query["stoken"].ToText();
+    const auto cookie = message.headers.find("cookie");
+    const std::string token = request.query["stoken"].ToText();
+    if (!token.empty()) request.client = token;
+    else if (cookie != message.headers.end()) request.client = cookie->second;
+    const std::string client = request.client;
 
     std::unique_lock guard(lock);
     // The client may have just cancelled its previous request, so wait for a moment.
@@ -170,6 +185,7 @@ Server::Reply Server::Receive(const HttpServer::Request& message) {
         return Refuse(request.path, "the one before wasn't answered yet");
     waiting.insert(client);
     Reply reply = Process(request, message.body);
+    if (cookie == message.headers.end()) reply.headers.push_back("Set-Cookie: client=" + MakeToken());
     MeetTrouble(request.path, reply);
     reply.before = [this, client, before = reply.before](TcpServer::Connection& connection) {
         TravelSlowly();
@@ -225,7 +241,7 @@ void Server::MeetTrouble(const std::string& path, Reply& reply) {
     };
 }
 
-Server::Reply Server::Process(Request request, const std::string& body) {
+Server::Reply Server::Process(Request& request, const std::string& body) {
     try {
         request.data = request.method == "GET" ? request.query : Dot::Object("", JSON::Parse(body));
         const std::string fault = rules.FindFault(request, body);
@@ -262,7 +278,8 @@ Table Server::GetFacts(const Request& request) {
     return {{"request", request.data},
             {"now", now},
             {"week", Table{{"begin", midnight - 2 * kDay}, {"end", midnight + 5 * kDay}}},
-            {"token", Encoding::ToHexString(Crypto::RandomBytes(16))},
+            {"token", MakeToken()},
+            {"client", request.client},
             {"address", address},
             {"socket", "ws" + address.substr(4)},
             {"homeland", request.path == "/auth/accountData" ? ReadSession(kHomeland) : Value()},
@@ -272,59 +289,67 @@ Table Server::GetFacts(const Request& request) {
 void Server::Push(const std::string& component, const std::string& message, const Value& payload) {
     const Table push{{"component", component}, {"message", message}, {"payload", payload}};
     const std::lock_guard guard(lock);
-    sockets.Send("push", JSON::Stringify(Deliver("", push)).value());
+    Tell("", Deliver("", push));
+}
+
+void Server::Tell(const std::string& uid, const Value& message) {
+    const bool isPush = Dot::Find("component", message) != Value();
+    const List event{kMessage, 0, Dot::Find("message", message), Dot::Find("payload", message)};
+    const std::string text = JSON::Stringify(isPush ? message : Value(event)).value();
+    sockets.Send({isPush ? "push" : "chat", uid}, text);
 }
 
 void Server::RunFollowUps(bool skipsWaits) {
     const std::lock_guard guard(lock);
-    for (const std::string& path : answers.TakeFollowUps(skipsWaits)) {
-        const Request request{.method = "CALL", .path = path};
+    for (const Request& request : answers.TakeFollowUps(skipsWaits)) {
         for (const Value& message : Dot::Array("async", Deliver(request.path, MakeReply(request))))
-            sockets.Send("push", JSON::Stringify(message).value());
+            Tell(request.uid, message);
     }
 }
 
 void Server::Chat(const List& messages) {
-    sockets.Send("chat", JSON::Stringify(List{kMessage, 0, "messages", messages}).value());
+    Tell("", Table{{"message", "messages"}, {"payload", messages}});
 }
 
 Server::Reply Server::OpenSocket(HttpServer::Request message) {
     // The subject of "io.lumox.chat" is "chat".
     const std::string subject = Split(message.headers["sec-websocket-protocol"], '.').back();
     const std::string key = message.headers["sec-websocket-key"];
-    const auto answer = [this, subject](const std::string& text) {
+    const Table query = QueryString::Parse(Uri("http://" + address + message.path).Query());
+    const std::string client = query["stoken"].ToText();
+    const auto answer = [this, subject, client](const std::string& text) {
         std::vector<std::string> answers;
         Guarded("The practice server's " + subject,
-                [&] { answers = Hear(subject, Dot::Array("", JSON::Parse(text))); });
+                [&] { answers = Hear(subject, client, Dot::Array("", JSON::Parse(text))); });
         return answers;
     };
-    return {.before = [this, subject, key, answer](TcpServer::Connection& connection) {
-        sockets.Serve(connection, subject, key, answer);
+    const std::lock_guard guard(lock);
+    const Sockets::Channel channel{subject, answers.FindUid(client)};
+    return {.before = [this, channel, key, answer](TcpServer::Connection& connection) {
+        sockets.Serve(connection, channel, key, answer);
         return false;
     }};
 }
 
 /// Chat calls get a result. Push channel messages, which are ["name", arguments], are only answered by other messages.
-std::vector<std::string> Server::Hear(const std::string& subject, const List& message) {
+std::vector<std::string> Server::Hear(const std::string& subject, const std::string& client, const List& message) {
     TravelSlowly();
     const bool isCall = message.Size() == 4;
     const Request request{.method = "CALL",
                           .path = "/" + subject + "/" + message[isCall ? 2 : 0].ToText(),
-                          .data = {{"arguments", message[isCall ? 3 : 1]}}};
+                          .data = {{"arguments", message[isCall ? 3 : 1]}},
+                          .client = client};
     const std::lock_guard guard(lock);
     requests.push_back(request);
     const Table reply = Deliver(request.path, answers.Make(request, GetFacts(request)));
-    if (!isCall) {
-        std::vector<std::string> messages;
-        for (const Value& message : Dot::Array("async", reply)) messages.push_back(JSON::Stringify(message).value());
-        return messages;
-    }
+    std::vector<std::string> messages;
+    if (isCall) messages.push_back(JSON::Stringify(List{kResult, message[1], reply["err"], reply["result"]}).value());
     for (const Value& event : Dot::Array("async", reply)) {
-        const List told{kMessage, 0, Dot::Find("message", event), Dot::Find("payload", event)};
-        // Other clients also receive these messages.
-        sockets.Send(subject, JSON::Stringify(told).value());
+        // Other clients with the same character also receive chat messages.
+        if (isCall) Tell(answers.FindUid(client), event);
+        else messages.push_back(JSON::Stringify(event).value());
     }
-    return {JSON::Stringify(List{kResult, message[1], reply["err"], reply["result"]}).value()};
+    return messages;
 }
 
 }  // namespace practice

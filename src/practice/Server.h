@@ -81,10 +81,13 @@ public:
     /// Sends an HTTP status instead of the next replies.
     void SendStatus(const std::string& path, int status, int times = 1);
 
-    /// Sends a message to the manager with this name over the push channel, as the server does when other players act.
-    /// If no client is connected, the first one that connects gets the message.
+    /// The data of a character; empty if nobody has played it yet.
+    Table GetPlayer(const std::string& uid);
+
+    /// Sends a message to the manager with this name over the push channels of all clients, as the server does when
+    /// other players act. If no client is connected, the first one that connects gets the message.
     void Push(const std::string& component, const std::string& message, const Value& payload = {});
-    /// Sends a list of chat messages over the chat channel.
+    /// Sends a list of chat messages over the chat channels of all clients.
     void Chat(const List& messages);
 
     /// Answers the "@later" orders that are due, or all of them if skipsWaits is true, and pushes their messages. The
@@ -114,7 +117,7 @@ private:
 
     void Plan(const std::string& path, int times, const Mishap& mishap);
     Reply Receive(const HttpServer::Request& message);
-    Reply Process(Request request, const std::string& body);
+    Reply Process(Request& request, const std::string& body);
     Table MakeReply(const Request& request);
     Table Deliver(const std::string& path, const Table& reply);
     /// Returns the values for "${…}" in the answer files.
@@ -123,7 +126,9 @@ private:
     void MeetTrouble(const std::string& path, Reply& reply);
     void FinishTurn(const std::string& client);
     Reply OpenSocket(HttpServer::Request message);
-    std::vector<std::string> Hear(const std::string& subject, const List& message);
+    std::vector<std::string> Hear(const std::string& subject, const std::string& client, const List& message);
+    /// Sends a message of an answer to a player, or to everybody if the uid is empty.
+    void Tell(const std::string& uid, const Value& message);
     Reply SendBundle(const Request& request);
 
     const Options options;
@@ -145,7 +150,7 @@ private:
     Sockets sockets;
     /// By file name.
     std::map<std::string, std::string> bundles;
-    /// The tokens of the sessions that are waiting for a reply.
+    /// The clients that are waiting for a reply, see Request::client.
     std::set<std::string> waiting;
     std::condition_variable_any turns;
 

@@ -9,12 +9,13 @@ namespace practice {
 
 using QZ::Net::WebSocketOpCode;
 
-void Sockets::Serve(TcpServer::Connection& connection, const std::string& subject, const std::string& key,
+void Sockets::Serve(TcpServer::Connection& connection, const Channel& channel, const std::string& key,
                     const Answerer& answer) {
     QZ::Net::WebSocketPeer peer(connection);
     peer.Accept(key);
     std::unique_lock guard(lock);
-    Client& client = clients.emplace_back(subject, std::exchange(waiting[subject], {}));
+    Client& client = clients.emplace_back(channel, std::exchange(waiting[{channel.subject, ""}], {}));
+    for (std::string& text : std::exchange(waiting[channel], {})) client.unsent.push_back(std::move(text));
     guard.unlock();
 
     // Reads and writes on the same thread, since an encrypted connection doesn't support both at the same time.
@@ -39,15 +40,16 @@ Sockets::Texts Sockets::TakeUnsent(Client& client) {
     return std::exchange(client.unsent, {});
 }
 
-void Sockets::Send(const std::string& subject, const std::string& text) {
+void Sockets::Send(const Channel& channel, const std::string& text) {
     const std::lock_guard guard(lock);
     bool isHeard = false;
     for (Client& client : clients) {
-        if (client.subject != subject) continue;
+        if (client.channel.subject != channel.subject) continue;
+        if (!channel.uid.empty() && client.channel.uid != channel.uid) continue;
         client.unsent.push_back(text);
         isHeard = true;
     }
-    if (!isHeard) waiting[subject].push_back(text);
+    if (!isHeard) waiting[channel].push_back(text);
 }
 
 }  // namespace practice

@@ -14,23 +14,31 @@ namespace practice {
 
 using namespace engine;
 
-/// The clients that are connected by a websocket. Each connection has a subject, "push" or "chat".
+/// The clients that are connected by a websocket.
 class Sockets {
 public:
     /// Returns the replies to a text from a client.
     using Answerer = std::function<std::vector<std::string>(const std::string& text)>;
 
+    struct Channel {
+        /// "push" or "chat".
+        std::string subject;
+        /// The player's uid. Empty for clients that haven't logged in, and for texts to everybody.
+        std::string uid;
+        auto operator<=>(const Channel&) const = default;
+    };
+
     /// Serves a client until it closes the connection. The key is from the client's handshake.
-    void Serve(TcpServer::Connection& connection, const std::string& subject, const std::string& key,
+    void Serve(TcpServer::Connection& connection, const Channel& channel, const std::string& key,
                const Answerer& answer);
 
-    /// Sends a text to all clients with this subject. If there are none, the first one that connects gets the text.
-    void Send(const std::string& subject, const std::string& text);
+    /// Sends a text to all clients of the channel. If there are none, the first one that connects gets the text.
+    void Send(const Channel& channel, const std::string& text);
 
 private:
     using Texts = std::deque<std::string>;
     struct Client {
-        std::string subject;
+        Channel channel;
         Texts unsent;
     };
 
@@ -38,7 +46,7 @@ private:
 
     std::mutex lock;
     std::list<Client> clients;
-    std::map<std::string, Texts> waiting;
+    std::map<Channel, Texts> waiting;
 };
 
 }  // namespace practice

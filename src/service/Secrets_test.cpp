@@ -11,6 +11,8 @@ TEST(Secrets, AreMaskedInJsonWhateverTheyHold) {
          R"({"credentials":"***","lang":"en"})"},
         {R"([{"Password" : 123},{"name":"token"}])", R"([{"Password" :"***"},{"name":"token"}])"},
         {R"({"code":4,"errCode":5})", R"({"code":"***","errCode":5})"},
+        {R"({"push":"ws://host/push?stoken=ab&id=7","gold":5})",
+         R"({"push":"ws://host/push?stoken=***&id=7","gold":5})"},
         // Cut off or broken replies are logged, too.
         {R"({"stoken":"ab)", R"({"stoken":"***")"},
         {R"({"stoken")", R"({"stoken")"},

@@ -11,13 +11,30 @@ namespace {
 
 namespace Dot = QZ::Dot;
 
+bool IsMatch(const std::string& text, const std::string& uid, const Value& row) {
+    return text == "#" + uid || ToLower(Dot::String("name", row, "")).starts_with(ToLower(text));
+}
+
+/// A character that has been played, as other players see it.
+Table DescribeCharacter(const Table& player) {
+    // The client calculates its rating by itself. This is about what practice friends have at the same level.
+    constexpr int kRatingPerLevel = 550;
+    const int level = Dot::Integer("level", player, 1);
+    return {
+        {"uid", Dot::Find("user.uid", player)},          {"name", Dot::Find("user.name", player)},  {"level", level},
+        {"portrait", Dot::Find("player.photo", player)}, {"battleRating", level * kRatingPerLevel}, {"offlineTime", 0}};
+}
+
 /// A copy of the player's friend data for editing. Replies contain all of it, since clients take them as full updates.
 class Friends {
 public:
-    Friends(const Table& request, const Table& player)
-        : uid(ToText(Dot::Long("uid", request, 0))),
+    /// The uid is that of the other player.
+    Friends(int64_t uid, const Table& player, const Table& players)
+        : uid(ToText(uid)),
+          ownUid(Dot::Find("user.uid", player).ToText()),
           data(Dot::Object("", Copy(player["friendsInfo"]))),
-          ally(Dot::Object("alliance.detailMembers." + uid, player)) {}
+          ally(Dot::Object("alliance.detailMembers." + this->uid, player)),
+          players(players) {}
 
     /// The entry of the player in the request, from any list; null if there is none.
     Value FindRow() const {
@@ -31,10 +48,7 @@ public:
 
     void Put(const char* list, int type) {
         const Value known = FindRow();
-        const Table stranger{{"uid", uid},
-                             {"name", Dot::String("name", ally, "Player " + uid)},
-                             {"level", Dot::Integer("level", ally, 1)}};
-        Table row = known ? Dot::Object("", Copy(known)) : stranger;
+        Table row = known ? Dot::Object("", Copy(known)) : DescribeStranger();
         row.Set("type", type);
         Dot::Object(list, data).Set(uid, row);
     }
@@ -55,10 +69,12 @@ public:
         Table found;
         for (const char* list : kLists) {
             for (const auto& [key, row] : Dot::Object(list, data)) {
-                const bool isMatch =
-                    text == "#" + key || ToLower(Dot::String("name", row, "")).starts_with(ToLower(text));
-                if (row && isMatch && !found.Contains(key)) found.Set(key, row);
+                if (row && IsMatch(text, key, row) && !found.Contains(key)) found.Set(key, row);
             }
+        }
+        for (const auto& [key, character] : players) {
+            const Table row = DescribeCharacter(Dot::Object("", character));
+            if (key != ownUid && IsMatch(text, key, row) && !found.Contains(key)) found.Set(key, row);
         }
         return found;
     }
@@ -76,49 +92,65 @@ private:
 
     static Value Copy(const Value& tree) { return QZ::JSON::Parse(QZ::JSON::Stringify(tree).value_or("")); }
 
+    Table DescribeStranger() const {
+        if (const Table* character = players[uid].As<Table>()) return DescribeCharacter(*character);
+        return {{"uid", uid},
+                {"name", Dot::String("name", ally, "Player " + uid)},
+                {"level", Dot::Integer("level", ally, 1)}};
+    }
+
     int CountRows(const char* list) const {
         int count = 0;
         for (const auto& [key, row] : Dot::Object(list, data)) count += bool(row);
         return count;
     }
 
-    std::string uid;
-    Table data;
-    /// The player's entry among the alliance's members; null if there is none.
-    Table ally;
+    const std::string uid;
+    const std::string ownUid;
+    const Table data;
+    /// The other player's entry among the alliance's members; null if there is none.
+    const Table ally;
+    const Table players;
 };
 
 constexpr int kMy = 1, kBlacklist = 2, kRecently = 3;
 
+int64_t GetTarget(const Table& request) {
+    return Dot::Long("uid", request, 0);
+}
+
 template <void (*change)(Friends&)>
-Table Edit(const Table& request, const Table& player) {
-    Friends friends(request, player);
+Table Edit(const Table& request, const Table& player, const Table& players) {
+    Friends friends(GetTarget(request), player, players);
     change(friends);
     return friends.Reply();
 }
 
-const Handler getInfo("/friend/getInfo", [](const Table& request, const Table& player) -> Table {
-    Friends friends(request, player);
-    if (Dot::Long("uid", request, 0) != 0) friends.Put("recently", kRecently);
+const Handler getInfo("/friend/getInfo", [](const Table& request, const Table& player, const Table& players) -> Table {
+    Friends friends(GetTarget(request), player, players);
+    if (GetTarget(request) != 0) friends.Put("recently", kRecently);
     Table reply = friends.Reply();
     Dot::Object("friendsInfo", reply).Set("history", List());
     return reply;
 });
 
-const Handler search("/friend/search", [](const Table& request, const Table& player) -> Table {
-    const Table found = Friends(request, player).Search(request["text"].ToText());
+const Handler search("/friend/search", [](const Table& request, const Table& player, const Table& players) -> Table {
+    const Table found = Friends(0, player, players).Search(request["text"].ToText());
     if (found.Size() == 0) return {};
     return {{"friendsInfo", Table{{"search", found}}}};
 });
 
-const Handler receiveVigor("/friend/receiveVigor", [](const Table& request, const Table& player) -> Table {
-    Friends friends(request, player);
+void ReceiveVigor(Friends& friends) {
     friends.Mark("isCanReceiveVigor", false);
     friends.Count("haveVigorReceiveNum");
-    Table reply = friends.Reply();
+}
+
+Table TakeVigor(const Table& request, const Table& player, const Table& players) {
+    Table reply = Edit<ReceiveVigor>(request, player, players);
     reply.Set("res", Table{{"vigor", Table{{"v", Dot::Integer("res.vigor.v", player, 0) + 5}}}});
     return reply;
-});
+}
+const Handler receiveVigor("/friend/receiveVigor", TakeVigor);
 
 void Befriend(Friends& friends) {
     friends.Put("my", kMy);
@@ -156,14 +188,19 @@ const Handler getApplyList("/friend/getApplyList", Edit<+[](Friends&) {}>);
 const Handler reject("/friend/reject", Edit<+[](Friends& friends) { friends.Drop("apply"); }>);
 const Handler removeBlacklist("/friend/removeBlacklist", Edit<+[](Friends& friends) { friends.Drop("blacklist"); }>);
 const Handler launchChat("/friend/launchChat", Edit<+[](Friends& friends) { friends.Put("recently", kRecently); }>);
-/// Most other players only exist as practice data. Characters from Accounts.cpp have a real client.
-bool HasClient(int64_t uid) {
-    constexpr int64_t kPracticePlayer = 1, kFirstNewPlayer = 5001;
-    return uid == kPracticePlayer || uid >= kFirstNewPlayer;
+
+/// The sender of a private message becomes a recent contact of the receiver.
+Table IntroduceSender(const Table& sender, const Table& receiver, const Table& players) {
+    Friends friends(Dot::Long("uid", sender, 0), receiver, players);
+    friends.Put("recently", kRecently);
+    friends.Mark("name", sender["name"]);
+    friends.Mark("portrait", sender["head_icon"]);
+    friends.Mark("level", sender["level"]);
+    friends.Mark("battleRating", sender["battle_rating"]);
+    return friends.Reply();
 }
 
-/// All clients receive the message. The sender of a private message becomes a recent contact of the receiver.
-const Handler sendChat("/chat/send", [](const Table& request, const Table& player) -> Table {
+const Handler sendChat("/chat/send", [](const Table& request, const Table& player, const Table& players) -> Table {
     const List arguments = Dot::Array("arguments", request);
     const Table sender = Dot::Object("", arguments[2]);
     const Table message{{"id", QZ::Encoding::ToHexString(QZ::Crypto::RandomBytes(16))},
@@ -171,19 +208,18 @@ const Handler sendChat("/chat/send", [](const Table& request, const Table& playe
                         {"text", arguments[1]},
                         {"attributes", sender},
                         {"ts", player["now"]}};
-    const List events{Table{{"message", "messages"}, {"payload", List{message}}}};
-    if (!HasClient(Dot::Long("private_uid", sender, 0))) return {{"@async", events}};
+    const Table event{{"message", "messages"}, {"payload", List{message}}};
+    const std::string receiver = sender["private_uid"].ToText();
+    if (receiver.empty()) return {{"@everybody", event}};
 
-    Friends friends(sender, player);
-    friends.Put("recently", kRecently);
-    friends.Mark("name", sender["name"]);
-    friends.Mark("portrait", sender["head_icon"]);
-    friends.Mark("level", sender["level"]);
-    friends.Mark("battleRating", sender["battle_rating"]);
-    Table reply = friends.Reply();
-    reply.Set("@async", events);
-    reply.Set("@result", Table());
-    return reply;
+    Table answer{{"@async", List{event}}};
+    // Most other players only exist as practice data.
+    const Table* character = players[receiver].As<Table>();
+    if (!character) return answer;
+    const Table contact = IntroduceSender(sender, *character, players);
+    const Table update{{"component", "FriendManager"}, {"message", "sync"}, {"payload", contact}};
+    answer.Set("@players", Table{{receiver, Table{{"@async", List{update, event}}}}});
+    return answer;
 });
 
 const Handler like("/friend/like", Edit<+[](Friends& friends) { friends.Mark("likeState", "Like"); }>);

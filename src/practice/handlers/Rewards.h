@@ -88,7 +88,9 @@ inline void TrainPlayer(const Table& result, const Table& player, int experience
     int level = oldLevel;
     while (GetAmount(player, "xp") + experience >= getExperienceOf(level + 1)) ++level;
     Add(result, player, "xp", experience);
-    if (level > oldLevel) Put(result, "level", level);
+    if (level == oldLevel) return;
+    Put(result, "level", level);
+    Put(result, "user.level", level);
 }
 
 /// Increases the progress of a task, and finishes the task when the target is reached.

@@ -152,7 +152,7 @@ void Rooms::Remove(Room& room, uint32_t connId) {
 
 void Rooms::SendRoster(const Room& room) {
     List records;
-    // All practice clients log in to the same account, so the connection id is used as the user id.
+    // Several clients may play the same character, so the connection id is used as the user id.
     for (const uint32_t id : room.roster)
         records.Add(Table{{"uid", id}, {"id", id}, {"attributes", seats.at(id).attributes}});
     Tell(room.roster, "roster", records);
