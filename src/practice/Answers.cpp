@@ -3,6 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/json/JsonParts.h"
+#include "engine/base/DateTime.h"
 #include "engine/base/Files.h"
 #include "practice/Handler.h"
 #include "practice/Scenes.h"
@@ -112,11 +113,28 @@ Table Answers::GetPlayer(const std::string& uid) const {
     return player ? *player : Table();
 }
 
-void Answers::BringProgress(Table& login) const {
+/// Returns the limited events of the login data, with the player's progress in those that are still the same.
+static Table ContinueEvents(const Value& newEvents, const Value& knownEvents) {
+    Table events;
+    for (const auto& [id, event] : Dot::Object("", newEvents, Table())) {
+        const Value& known = Dot::Find(id, knownEvents);
+        events.Set(id, Dot::Long("e", known, 0) == Dot::Long("e", event, 0) ? known : event);
+    }
+    return events;
+}
+
+void Answers::BringProgress(Table& login, const Value& now) const {
     constexpr std::string_view kNewInEachSession[] = {"now", "configs", "push", "chat", "playstate", "mainlands"};
-    for (const auto& [name, value] : GetPlayer(GetUid(login))) {
+    const Table known = GetPlayer(GetUid(login));
+    if (known.Empty()) return;
+    PassTime(known, now);
+    // The miners have gone on digging.
+    Remember(known, Handler::Find("/miner/collectGold")->Answer({}, known, players));
+    const Table events = ContinueEvents(login["tl_acs"], known["tl_acs"]);
+    for (const auto& [name, value] : known) {
         if (std::ranges::find(kNewInEachSession, name) == std::end(kNewInEachSession)) login.Set(name, value);
     }
+    if (!events.Empty()) login.Set("tl_acs", events);
 }
 
 void Answers::KeepBattle(Table& login) const {
@@ -159,13 +177,31 @@ static void GrowVigor(const Table& player) {
     vigor.Set("nextGrowthTime", next);
 }
 
+/// A push message with the present values of all parts that have changed.
+static Table MakeUpdate(const Table& player, const Table& changes) {
+    Table parts;
+    for (const auto& [name, value] : changes) parts.Set(name, player[name]);
+    return {{"component", "PushManager"}, {"message", "sync"}, {"payload", parts}};
+}
+
+Table Answers::PassTime(Table player, const Value& now) const {
+    const auto getDay = [](int64_t time) { return DateTime::FromUnixSeconds(double(time)).ToLocal().Date(); };
+    const int64_t last = Dot::Long("now", player, 0);
+    player.Set("now", now);
+    GrowVigor(player);
+    if (last == 0 || getDay(last) == getDay(Dot::Long("", now, last))) return {};
+    const Table changes = Handler::Find("/practice/beginDay")->Answer({{"last", last}}, player, players);
+    Remember(player, changes);
+    return changes;
+}
+
 Table Answers::Make(const Request& request, const Table& facts) {
     const std::string uid = request.uid.empty() ? FindUid(request.client) : request.uid;
     Table player = GetPlayer(uid);
-    player.Set("now", facts["now"]);
-    GrowVigor(player);
+    const Table dailyChanges = PassTime(player, facts["now"]);
     Value made = MakeResult(request, facts, player);
-    if (Dot::Find("@battle", made) && made.As<Table>()) made = battles.Begin(*made.As<Table>(), request, player);
+    if (Dot::Find("@battle", made) && made.As<Table>())
+        made = battles.Begin(*made.As<Table>(), request, player, players);
     auto* fields = made.As<Table>();
     if (!fields) return {{"result", made}};
     Table reply, result;
@@ -185,7 +221,7 @@ Table Answers::Make(const Request& request, const Table& facts) {
     }
     const bool isLogin = request.path == "/auth/accountData";
     if (isLogin) {
-        if (hasPlayedBefore) BringProgress(result);
+        if (hasPlayedBefore) BringProgress(result, facts["now"]);
         KeepBattle(result);
         if (result["mainlands"]) AddPlayer(Dot::Object("mainlands", result), result);
     }
@@ -194,6 +230,7 @@ Table Answers::Make(const Request& request, const Table& facts) {
     if (!isLogin) Remember(player, result);
     else if (!reply["err"]) player = Enter(request, result);
     for (const Value& message : Dot::Array("async", reply)) Remember(player, Dot::Find("payload", message));
+    if (!dailyChanges.Empty() && !isLogin) onMessage(uid, MakeUpdate(player, dailyChanges));
     return reply;
 }
 

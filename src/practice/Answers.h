@@ -50,8 +50,10 @@ private:
     Value MakeResult(const Request& request, const Table& facts, const Table& player);
     /// Connects the client to the character in the login data. Returns the copy that the server keeps.
     Table Enter(const Request& request, const Table& login);
+    /// Tells the character's data the time. Returns what changes when a new day has begun since the last request.
+    Table PassTime(Table player, const Value& now) const;
     /// Restores the character's data from the end of the last session.
-    void BringProgress(Table& login) const;
+    void BringProgress(Table& login, const Value& now) const;
     /// Keeps the player in a battle that was interrupted by a lost connection.
     void KeepBattle(Table& login) const;
     /// Gives other players their parts of an answer: changes of their data, and messages.

@@ -114,6 +114,50 @@ TEST_F(SeveralPlayers, OnlyTheReceiverHearsAPrivateMessage) {
     EXPECT_THAT(told, testing::ElementsAre(": messages"));
 }
 
+TEST_F(SeveralPlayers, FightDuels) {
+    const auto getState = [&](const char* uid) {
+        return QZ::Dot::String("playstate.state", answers.GetPlayer(uid), "");
+    };
+    const auto challenge = [&] {
+        return QZ::Dot::Integer("result.errCode", Ask("a", "/social/requestPVP", {{"targetUid", 2}}), -1);
+    };
+    const auto getInvitation = [&] { return QZ::Dot::Find("practicePvp.invitation._id", answers.GetPlayer("2")); };
+    const auto answer = [&](const char* path) { return Ask("b", path, {{"invite_id", List{getInvitation()}}}); };
+    const Table id{{"combat_id", 3}};
+
+    EXPECT_EQ(challenge(), 2);
+    const Value withdrawn = getInvitation();
+    challenge();
+    EXPECT_TRUE(Ask("b", "/invites/accept", {{"invite_id", List{withdrawn}}})["err"]);
+    challenge();
+    answer("/invites/reject");
+    EXPECT_THAT(std::exchange(told, {}), testing::ElementsAre("2: inv", "2: remove", "2: inv", "1: reject"));
+    EXPECT_EQ(getState("1"), "MainLand");
+
+    challenge();
+    answer("/invites/accept");
+    EXPECT_THAT(std::exchange(told, {}), testing::ElementsAre("2: inv", "1: accept", "1: combatTransition"));
+    EXPECT_EQ(getState("1"), "Combat");
+    EXPECT_EQ(getState("2"), "Combat");
+    EXPECT_EQ(challenge(), 0) << "busy";
+
+    // The fighter with the id 1 belongs to the player who has accepted.
+    const Table choice{{"combatId", 3}, {"actor", 1}};
+    Ask("a", "/combat/clientCombatReady", id);
+    EXPECT_TRUE(QZ::Dot::Array("async", Ask("a", "/combat/setSkill", choice)).Empty());
+    Ask("b", "/combat/clientCombatReady", id);
+    EXPECT_TRUE(told.empty());
+    EXPECT_FALSE(QZ::Dot::Array("async", Ask("b", "/combat/setSkill", choice)).Empty());
+    EXPECT_THAT(std::exchange(told, {}), testing::Each("1: set"));
+
+    Ask("b", "/combat/exit", id);
+    EXPECT_THAT(told, testing::ElementsAre("1: set"));
+    const Table end = Ask("a", "/combat/lastEventPlayed", id);
+    EXPECT_TRUE(QZ::Dot::Bool("async[0].payload.isCombatWon", end, false));
+    EXPECT_EQ(getState("1"), "MainLand");
+    EXPECT_EQ(getState("2"), "MainLand");
+}
+
 TEST(PracticeAnswers, HeroesKeepWhatTheyWear) {
     Answers answers(Server::GetFolder("answers"));
     answers.Set("/auth/accountData", [](const Request&) { return Table{{"@amend", Table{{"@resume", true}}}}; });
@@ -132,6 +176,67 @@ TEST(PracticeAnswers, HeroesKeepWhatTheyWear) {
 const Handler readVigor("/test/vigor", [](const Table&, const Table& player) -> Table {
     return {{"vigor", QZ::Dot::Find("res.vigor.v", player)}};
 });
+
+TEST(PracticeAnswers, ANewDayBringsNewGiftsTasksAndGold) {
+    constexpr int64_t kDay = 86400;
+    // A Wednesday in the middle of a month, at noon.
+    constexpr int64_t kStart = 1'766'000'000 / kDay * kDay + kDay / 2;
+    Answers answers(Server::GetFolder("answers"));
+    answers.Set("/auth/accountData", [](const Request&) { return Table{{"@amend", Table{{"@resume", true}}}}; });
+    int updates = 0;
+    answers.onMessage.Add([&](const std::string&, const Value&) { ++updates; });
+    const auto ask = [&](const char* path, int64_t now, const Table& data = {}) {
+        const Table week{{"begin", kStart}, {"end", kStart + 3 * kDay}};
+        return answers.Make({.path = path, .data = data}, {{"now", now}, {"week", week}});
+    };
+    const auto read = [&](const char* path) { return QZ::Dot::Find(path, answers.GetPlayer("1")).ToText(); };
+    const auto isRefused = [&](const char* path, int64_t now, const Table& data = {}) {
+        return bool(ask(path, now, data)["err"]);
+    };
+    const Table stage{{"activityId", 4001}, {"stageId", 400101}};
+
+    ask("/auth/accountData", kStart);
+    EXPECT_FALSE(isRefused("/sign_in/signin", kStart));
+    EXPECT_TRUE(isRefused("/sign_in/signin", kStart + 3600));
+    EXPECT_FALSE(isRefused("/activities/drawStageReward", kStart, stage));
+    EXPECT_EQ(updates, 0);
+
+    EXPECT_FALSE(isRefused("/sign_in/signin", kStart + kDay)) << "a client that is still open";
+    EXPECT_EQ(updates, 1);
+    EXPECT_TRUE(isRefused("/sign_in/signin", kStart + kDay));
+    EXPECT_EQ(read("user_prize_data.sign_in.count"), "5");
+    EXPECT_EQ(read("tasks.3003.state"), "running");
+
+    const int gold = ParseInt32(read("res.gold.v")).value();
+    ask("/auth/accountData", kStart + 2 * kDay);
+    EXPECT_EQ(updates, 1);
+    EXPECT_EQ(read("user_prize_data.sign_in.is_signed"), "False");
+    EXPECT_GT(ParseInt32(read("res.gold.v")).value(), gold + 10'000);
+    EXPECT_TRUE(isRefused("/activities/drawStageReward", kStart + 2 * kDay, stage)) << "claimed before";
+    const Table other{{"activityId", 4001}, {"stageId", 400102}};
+    EXPECT_TRUE(isRefused("/activities/drawStageReward", kStart + 4 * kDay, other)) << "the event is over";
+}
+
+TEST(PracticeAnswers, ABetIsPaidOnceAfterItsMatch) {
+    constexpr int64_t kStart = 1'766'000'000, kHour = 3600;
+    Answers answers(Server::GetFolder("answers"));
+    const auto ask = [&](const char* path, int hours, const Table& data = {}) {
+        return answers.Make({.path = path, .data = data}, {{"now", kStart + hours * kHour}});
+    };
+    ask("/auth/accountData", 0);
+    ask("/miner/modifyTradePass", 0, {{"rcode", "123456"}, {"pass", "654321"}});
+    const Table bet{{"matchId", 23}, {"betResult", "draw"}, {"amount", 10}, {"passCode", "654321"}};
+    EXPECT_FALSE(ask("/footballlottery/bet", 0, bet)["err"]);
+    EXPECT_EQ(ask("/footballlottery/bet", 6, bet)["err"].ToText(), "not in bet time");
+
+    const Table match{{"matchId", 23}};
+    EXPECT_EQ(ask("/footballlottery/getReward", 6, match)["err"].ToText(), "not in GetRewardTime");
+    const auto getCoins = [&] { return QZ::Dot::Double("res.diamond.v", answers.GetPlayer("1"), 0); };
+    const double before = getCoins();
+    EXPECT_FALSE(ask("/footballlottery/getReward", 10, match)["err"]);
+    EXPECT_DOUBLE_EQ(getCoins(), before + 32);
+    EXPECT_EQ(ask("/footballlottery/getReward", 10, match)["err"].ToText(), "already got");
+}
 
 TEST(PracticeAnswers, VigorGrowsByTheClock) {
     Answers answers(Server::GetFolder("answers"));

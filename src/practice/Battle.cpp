@@ -17,7 +17,7 @@ int Battle::Fighter::Get(std::string_view key) const {
     return Dot::Integer(key, entry, 0);
 }
 
-Battle::Battle(const Table& lineUp, Table skillRules) : rules(std::move(skillRules)) {
+Battle::Battle(const Table& lineUp, Table skillRules) : rules(std::move(skillRules)), isDuel(lineUp.Contains("rival")) {
     for (const int team : {0, 1}) {
         int id = team + 1;
         for (const Value& entry : Dot::Array(team == 0 ? "own" : "opponents", lineUp)) {
@@ -30,30 +30,41 @@ Battle::Battle(const Table& lineUp, Table skillRules) : rules(std::move(skillRul
     std::ranges::sort(fighters, {}, &Fighter::id);
 }
 
-List Battle::Introduce() {
+void Battle::Introduce(int team) {
+    viewers[team].isReady = true;
+    // The other player knows all this.
+    const bool isRivalReady = std::exchange(viewers[1 - team].isReady, false);
     for (const Fighter& fighter : fighters) Describe(fighter);
     DescribeTeams();
     Send(true);
     PlayOn();
-    return std::exchange(outbox, {});
+    viewers[1 - team].isReady = isRivalReady;
 }
 
-List Battle::Choose(int actor, int action, int target) {
-    if (IsOver() || fighters[next].id != actor) return {};
+void Battle::Choose(int team, int actor, int action, int target) {
+    if (IsOver() || fighters[next].id != actor || fighters[next].team != team) return;
     TakeTurn(fighters[next], action == 1, target);
     PlayOn();
-    return std::exchange(outbox, {});
+}
+
+void Battle::Surrender(int team) {
+    for (Fighter& fighter : fighters) {
+        if (fighter.team != team) continue;
+        fighter.hp = 0;
+        Describe(fighter);
+    }
+    PlayOn();
 }
 
 void Battle::PlayOn() {
     while (!IsOver()) {
         Fighter& actor = fighters[next];
         if (actor.hp == 0 || IsFrozen(actor)) EndTurn(actor);
-        else if (actor.team == 1) TakeTurn(actor, true, 0);
+        else if (actor.team == 1 && !isDuel) TakeTurn(actor, true, 0);
         else break;
     }
-    if (IsOver()) events.Add(Table{{"type", "sync"}, {"state", "Finish"}});
-    else events.Add(Table{{"type", "sync"}, {"state", "WaitAction"}, {"actor", fighters[next].id}});
+    if (IsOver()) Tell({{"type", "sync"}, {"state", "Finish"}});
+    else Tell({{"type", "sync"}, {"state", "WaitAction"}, {"actor", fighters[next].id}});
     Send();
 }
 
@@ -85,10 +96,9 @@ void Battle::EndTurn(Fighter& actor) {
 void Battle::UseSkill(Fighter& actor, int skill, int targetId, bool isCombo) {
     const std::vector<Fighter*> targets = ChooseTargets(actor, RuleOf(skill), targetId);
     if (targets.empty()) return;
-    events.Add(Table{{"type", "ss"}});
+    Tell({{"type", "ss"}});
     for (Fighter* target : targets) Affect(actor, RuleOf(skill), *target);
-    events.Add(Table{
-        {"type", "sd"}, {"skillid", skill}, {"source", actor.id}, {"target", targets[0]->id}, {"iscombo", isCombo}});
+    Tell({{"type", "sd"}, {"skillid", skill}, {"source", actor.id}, {"target", targets[0]->id}, {"iscombo", isCombo}});
     for (const Fighter* target : targets) Describe(*target);
 }
 
@@ -100,14 +110,13 @@ void Battle::Affect(const Fighter& actor, const Value& rule, Fighter& target) {
             actor.Get("attack") * Dot::Integer("percent", rule, 100) / 100 * (isCrit ? 2 : 1) + blows * 7 % 13;
         const int damage = heals ? -std::min(amount, target.Get("hp") - target.hp) : amount;
         target.hp = std::max(target.hp - damage, 0);
-        events.Add(Table{
-            {"type", "dmg"}, {"damage", damage}, {"iscrit", isCrit}, {"source", actor.id}, {"target", target.id}});
+        Tell({{"type", "dmg"}, {"damage", damage}, {"iscrit", isCrit}, {"source", actor.id}, {"target", target.id}});
     }
     if (target.hp == 0) return target.buffs.clear();
     const int buff = Dot::Integer("buff", rule, 0);
     if (buff == 0) return;
     target.buffs[buff] = Dot::Integer("turns", rule, 1);
-    events.Add(Table{{"type", "buff"}, {"buffid", buff}, {"source", actor.id}, {"target", target.id}});
+    Tell({{"type", "buff"}, {"buffid", buff}, {"source", actor.id}, {"target", target.id}});
 }
 
 void Battle::FollowUp(const Fighter& actor, int targetId) {
@@ -124,9 +133,8 @@ void Battle::ReviveFallen() {
         const int percent = Dot::Integer("revives", RuleOf(fighter.Get("passive")), 0);
         if (fighter.hp > 0 || percent <= 0 || std::exchange(fighter.hasRevived, true)) continue;
         fighter.hp = std::max(fighter.Get("hp") * percent / 100, 1);
-        events.Add(Table{{"type", "ss"}});
-        events.Add(
-            Table{{"type", "sd"}, {"skillid", fighter.Get("passive")}, {"source", fighter.id}, {"target", fighter.id}});
+        Tell({{"type", "ss"}});
+        Tell({{"type", "sd"}, {"skillid", fighter.Get("passive")}, {"source", fighter.id}, {"target", fighter.id}});
         Describe(fighter);
     }
 }
@@ -163,42 +171,49 @@ const Value& Battle::RuleOf(int skill) const {
     return rules[std::to_string(skill)];
 }
 
-void Battle::Describe(const Fighter& fighter) {
+Table Battle::MakeDescription(const Fighter& fighter, int viewer) const {
     const auto skill = [&](const char* slot, int cooldown) {
         return Table{{"id", fighter.Get(slot)}, {"cd", cooldown}};
     };
-    List skills{skill("common", 0), skill("special", fighter.cooldown), skill("passive", 0)};
+    const bool isOpponent = fighter.team != viewer;
+    List skills;
     // The client only gets the special skill of an opponent.
-    if (fighter.team == 1) {
-        skills.RemoveAt(0);
-        while (skills.Size() > (fighter.Get("special") ? 1u : 0u)) skills.RemoveAt(skills.Size() - 1);
-    }
+    if (!isOpponent) skills.Add(skill("common", 0));
+    if (!isOpponent || fighter.Get("special")) skills.Add(skill("special", fighter.cooldown));
+    if (!isOpponent) skills.Add(skill("passive", 0));
     List buffs;
     for (const auto& [id, turnsLeft] : fighter.buffs) buffs.Add(Table{{"id", id}, {"leftturn", List{turnsLeft}}});
-    events.Add(Table{{"type", "cd"},
-                     {"charid", fighter.Get("charid")},
-                     {"team", fighter.team},
-                     {"ingameid", fighter.id},
-                     {"HP", fighter.hp},
-                     {"MaxHP", fighter.Get("hp")},
-                     {"skills", skills},
-                     {"buffs", buffs}});
+    return {{"type", "cd"},     {"charid", fighter.Get("charid")}, {"team", int(isOpponent)}, {"ingameid", fighter.id},
+            {"HP", fighter.hp}, {"MaxHP", fighter.Get("hp")},      {"skills", skills},        {"buffs", buffs}};
+}
+
+void Battle::Describe(const Fighter& fighter) {
+    for (const int team : {0, 1}) viewers[team].events.Add(MakeDescription(fighter, team));
 }
 
 void Battle::DescribeTeams() {
-    for (const int id : {0, 1})
-        events.Add(
-            Table{{"type", "td"}, {"teamId", id}, {"chainCD", teams[id].comboCooldown}, {"spoint", teams[id].points}});
+    for (const int team : {0, 1}) {
+        for (const int viewer : {0, 1})
+            viewers[viewer].events.Add(Table{{"type", "td"},
+                                             {"teamId", int(team != viewer)},
+                                             {"chainCD", teams[team].comboCooldown},
+                                             {"spoint", teams[team].points}});
+    }
+}
+
+void Battle::Tell(const Table& event) {
+    for (Viewer& viewer : viewers) viewer.events.Add(event);
 }
 
 void Battle::Send(bool resets) {
     const int actor = fighters.empty() ? 0 : fighters[next].id;
-    const Table combat{{"eid", ++lastMessage},
-                       {"actorId", actor},
-                       {"turnId", turn},
-                       {"reset", resets},
-                       {"events", std::exchange(events, {})}};
-    outbox.Add(Table{{"combat", combat}});
+    for (Viewer& viewer : viewers) {
+        const List events = std::exchange(viewer.events, {});
+        if (!viewer.isReady) continue;
+        const Table combat{
+            {"eid", ++viewer.lastMessage}, {"actorId", actor}, {"turnId", turn}, {"reset", resets}, {"events", events}};
+        viewer.outbox.Add(Table{{"combat", combat}});
+    }
 }
 
 }  // namespace practice

@@ -9,22 +9,27 @@ namespace practice {
 
 using namespace engine;
 
-/// Simulates a battle by simple rules without randomness, so that the same choices always have the same result. Returns
+/// Simulates a battle by simple rules without randomness, so that the same choices always have the same result. Writes
 /// the numbered messages of the live protocol. docs/combat.md describes the files that define a battle.
+///
+/// Team 0 has a player. In a duel, team 1 has another one, to whom the messages show the teams the other way round.
 class Battle {
 public:
     /// skillRules has an entry for each skill id.
     Battle(const Table& lineUp, Table skillRules);
 
-    // Both return the payloads of all messages until the battle waits for the client again.
-
-    /// Describes all fighters in a message that resets the client's message numbers, and starts the battle.
-    List Introduce();
-    /// Action 1 is the special skill. Returns no messages if it isn't this actor's turn. Replaces an invalid target.
-    List Choose(int actor, int action, int target);
+    /// Describes all fighters to a team's player, in a message that resets the client's message numbers, and starts the
+    /// battle.
+    void Introduce(int team);
+    /// Action 1 is the special skill. Does nothing if it isn't this actor's turn. Replaces an invalid target.
+    void Choose(int team, int actor, int action, int target);
+    void Surrender(int team);
+    /// Returns the payloads of the messages for a team's player since the last call. They end where the battle waits
+    /// for a choice.
+    List TakeMessages(int team) { return std::exchange(viewers[team].outbox, {}); }
 
     bool IsOver() const { return !HasSurvivors(0) || !HasSurvivors(1); }
-    bool IsWon() const { return !HasSurvivors(1); }
+    bool IsWon(int team) const { return !HasSurvivors(1 - team); }
 
 private:
     struct Fighter {
@@ -44,6 +49,14 @@ private:
         int points = 0;
         int comboCooldown = 0;
     };
+    /// The player of a team.
+    struct Viewer {
+        /// False until the client has loaded the battle.
+        bool isReady = false;
+        int lastMessage = 0;
+        List events = {};
+        List outbox = {};
+    };
 
     void PlayOn();
     void TakeTurn(Fighter& actor, bool wantsSpecial, int targetId);
@@ -58,20 +71,22 @@ private:
     bool HasSurvivors(int team) const;
     const Value& RuleOf(int skill) const;
 
+    Table MakeDescription(const Fighter& fighter, int viewer) const;
     void Describe(const Fighter& fighter);
     void DescribeTeams();
-    /// Puts the collected events into a message.
+    /// Adds an event that looks the same to both players.
+    void Tell(const Table& event);
+    /// Puts the collected events into messages.
     void Send(bool resets = false);
 
     Table rules;
+    const bool isDuel;
     std::vector<Fighter> fighters;
     Team teams[2];
     size_t next = 0;
     int turn = 1;
     int blows = 0;
-    int lastMessage = 0;
-    List events;
-    List outbox;
+    Viewer viewers[2];
 };
 
 }  // namespace practice

@@ -22,6 +22,14 @@ static Table WithMessages(const List& payloads) {
     return {{"@async", messages}};
 }
 
+Table Battles::Report(const Seat& seat) {
+    Battle& battle = seat.fight->battle;
+    Table report = WithMessages(battle.TakeMessages(seat.team));
+    const List others = battle.TakeMessages(1 - seat.team);
+    if (!others.Empty()) report.Set("@players", Table{{seat.rival, WithMessages(others)}});
+    return report;
+}
+
 static Table WithMessage(const Table& message) {
     return {{"@async", List{message}}};
 }
@@ -82,18 +90,36 @@ static Table MakeTransition(const Table& settings) {
     return Message("SceneManager", "combatTransition", Table{{"combat", combat}});
 }
 
-Table Battles::Begin(const Table& result, const Request& request, const Table& player) {
+/// Lets the rival in a duel enter the battle, too.
+static void Invite(const Table& begun, const Table& lineUp, const Table& rival) {
+    Table part = EnterCombat(rival, {}, Dot::Integer("id", lineUp, 0));
+    const std::string path = "@players." + GetUid(rival);
+    List messages(Dot::Array(path + ".@async", begun, List()).Items());
+    messages.Add(MakeTransition(lineUp));
+    part.Set("@async", messages);
+    Rewards::Put(begun, path, part);
+}
+
+Table Battles::Begin(const Table& result, const Request& request, const Table& player, const Table& players) {
     const Value& order = result["@battle"];
     const std::string name = Dot::String("name", order, "");
     const Value file = Read(name);
     if (!file) return Handler::Refuse("The practice server has no answers/combat/battles/" + name + ".json");
     Table lineUp = Dot::Object("", Dot::DeepCopy(order, file));
-    if (!Dot::Find("own", order)) {
-        const std::string team = GetTeamName(player, Dot::String("combatType", lineUp, ""));
-        lineUp.Set("own", SendIn(GetCharacters(player, team), Dot::Array("own", lineUp)));
-    }
+    const std::string rivalUid = Dot::String("rival", order, "");
+    const Table rival = Dot::Object(rivalUid, players, Table());
+    const List fighters = Dot::Array("own", lineUp);
+    const auto sendIn = [&](const Table& owner) {
+        return SendIn(GetCharacters(owner, GetTeamName(owner, Dot::String("combatType", lineUp, ""))), fighters);
+    };
+    if (!Dot::Find("own", order)) lineUp.Set("own", sendIn(player));
+    if (!rivalUid.empty()) lineUp.Set("opponents", sendIn(rival));
+
+    const auto fight = Open(lineUp);
     // If a handler defines its own rewards, it also gives them to the player.
-    Open(GetUid(player), lineUp).paysReward = !Dot::Find("won.combat.rewards", order);
+    fight->paysReward = !Dot::Find("won.combat.rewards", order);
+    seats[GetUid(player)] = {fight, 0, rivalUid};
+    if (!rivalUid.empty()) seats[rivalUid] = {fight, 1, GetUid(player)};
 
     Table begun = EnterCombat(player, request.data, Dot::Integer("id", lineUp, 0));
     List messages;
@@ -103,6 +129,7 @@ Table Battles::Begin(const Table& result, const Request& request, const Table& p
     for (const Value& message : Dot::Array("@async", result)) messages.Add(message);
     messages.Add(MakeTransition(lineUp));
     begun.Set("@async", messages);
+    if (!rivalUid.empty()) Invite(begun, lineUp, rival);
     return begun;
 }
 
@@ -117,20 +144,28 @@ std::optional<Table> Battles::Answer(const Request& request, const Table& player
     }
     const bool isRunning = IsRunning(uid, id);
     if (path == "/combat/exit") return isRunning ? End(player) : LeaveCombat(player, false);
-    if (path == "/combat/lastEventPlayed") return isRunning && fights.at(uid).battle.IsOver() ? End(player) : Table();
+    if (path == "/combat/lastEventPlayed")
+        return isRunning && seats.at(uid).fight->battle.IsOver() ? End(player) : Table();
 
     const bool isReady = path == "/combat/clientCombatReady", isChoice = path == "/combat/setSkill";
     if (!isReady && !isChoice && path != "/combat/resume") return std::nullopt;
     if (!isRunning) return Table{{"@error", "combatOver"}, {"fatal", false}, {"retry", false}};
-    auto& [settings, battle, paysReward] = fights.at(uid);
-    if (isChoice) return WithMessages(battle.Choose(field("actor"), field("action"), field("target")));
+    const Seat& seat = seats.at(uid);
     // When a scene is resumed, there is no combat stage yet. The client will report when that is ready.
-    if (!isReady && request.data.Contains("logid")) return WithMessage(MakeTransition(settings));
-    return WithMessages(battle.Introduce());
+    if (path == "/combat/resume" && request.data.Contains("logid"))
+        return WithMessage(MakeTransition(seat.fight->settings));
+    if (isChoice) seat.fight->battle.Choose(seat.team, field("actor"), field("action"), field("target"));
+    else seat.fight->battle.Introduce(seat.team);
+    return Report(seat);
 }
 
 Value Battles::Read(const std::string& name) const {
     return name.find('/') == name.npos ? JsonParts::Read(folder / "battles" / (name + ".json")) : Value();
+}
+
+std::shared_ptr<Battles::Fight> Battles::Open(const Table& settings) const {
+    const Table skills = Dot::Object("", JsonParts::Read(folder / "skills.json"));
+    return std::make_shared<Fight>(settings, Battle(settings, skills));
 }
 
 void Battles::OpenById(const std::string& uid, int id) {
@@ -138,36 +173,35 @@ void Battles::OpenById(const std::string& uid, int id) {
     for (const auto& entry : std::filesystem::directory_iterator(folder / "battles", missing)) {
         const Value file = Read(entry.path().stem());
         if (Dot::Integer("id", file, -1) != id) continue;
-        Open(uid, Dot::Object("", file));
+        seats[uid] = {Open(Dot::Object("", file))};
         return;
     }
 }
 
-Battles::Fight& Battles::Open(const std::string& uid, const Table& file) {
-    const Table skills = Dot::Object("", JsonParts::Read(folder / "skills.json"));
-    return fights.insert_or_assign(uid, Fight{file, Battle(file, skills)}).first->second;
-}
-
 bool Battles::IsRunning(const std::string& uid, int id) const {
-    const auto fight = fights.find(uid);
-    return fight != fights.end() && Dot::Integer("id", fight->second.settings, 0) == id;
+    const auto seat = seats.find(uid);
+    return seat != seats.end() && Dot::Integer("id", seat->second.fight->settings, 0) == id;
 }
 
 Table Battles::End(const Table& player) {
-    const Fight fight = std::move(fights.extract(GetUid(player)).mapped());
-    const Table& settings = fight.settings;
-    const bool isWon = fight.battle.IsWon();
+    const Seat seat = std::move(seats.extract(GetUid(player)).mapped());
+    const auto& [settings, battle, paysReward] = *seat.fight;
+    // Otherwise the rival in a duel would wait forever.
+    if (!battle.IsOver()) seat.fight->battle.Surrender(seat.team);
+    const Table report = Report(seat);
+
+    const bool isWon = battle.IsWon(seat.team);
     Table outcome = LeaveCombat(player, isWon);
     outcome.Set("combatId", settings["id"]);
     outcome.Set("combatType", settings["combatType"]);
     outcome.Set("isCombatWon", isWon);
     const Value extras = Dot::Object(isWon ? "won" : "lost", settings, Table());
     outcome = Dot::Object("", Dot::DeepCopy(extras, outcome));
-    if (isWon && fight.paysReward) Pay(outcome, player);
+    if (isWon && paysReward) Pay(outcome, player);
     List messages{Message("SceneManager", "campaignTransition", outcome)};
     if (const Value& level = Dot::Find("level", extras))
         messages.Add(Message("LevelRewardsManager", "level-up", Table{{"newLevel", level}, {"category", "xp"}}));
-    return {{"@async", messages}};
+    return {{"@async", messages}, {"@players", report["@players"]}};
 }
 
 }  // namespace practice

@@ -4,21 +4,22 @@
 #include "practice/Request.h"
 
 #include <filesystem>
+#include <memory>
 #include <optional>
 
 namespace practice {
 
 /// The server's side of the live combat protocol. Each player can be in one battle, from a file in
-/// answers/combat/battles/.
-/// Battle messages are sent with replies, so the battle waits, like on the real server, until the client is ready,
-/// chooses a skill, or has played the last event.
+/// answers/combat/battles/. Battle messages are sent with replies, so the battle waits, like on the real server, until
+/// the client is ready, chooses a skill, or has played the last event.
 class Battles {
 public:
     explicit Battles(std::filesystem::path folder) : folder(std::move(folder)) {}
 
     /// Replaces "@battle" in a result with the start of that battle. Its "name" is the name of the file, and its other
-    /// fields overwrite those of the file. If it has no "own" fighters, the player's formation fights.
-    Table Begin(const Table& result, const Request& request, const Table& player);
+    /// fields overwrite those of the file. If it has no "own" fighters, the player's formation fights. A "rival" is the
+    /// uid of another player, whose formation fights on the other side.
+    Table Begin(const Table& result, const Request& request, const Table& player, const Table& players);
     /// The result if the request is about a battle, otherwise empty.
     std::optional<Table> Answer(const Request& request, const Table& player);
     bool IsRunning(const std::string& uid, int id) const;
@@ -30,16 +31,26 @@ private:
         /// True if the player must still get the rewards from the outcome.
         bool paysReward = true;
     };
+    /// A player's place in a running battle.
+    struct Seat {
+        std::shared_ptr<Fight> fight;
+        int team = 0;
+        /// The uid of the other player in a duel.
+        std::string rival = {};
+    };
+
+    /// Returns the new messages for the player, and those for the rival.
+    static Table Report(const Seat& seat);
 
     Value Read(const std::string& name) const;
+    std::shared_ptr<Fight> Open(const Table& settings) const;
     /// Opens a battle of which only the id is known, because it was pushed from the terminal.
     void OpenById(const std::string& uid, int id);
-    Fight& Open(const std::string& uid, const Table& file);
     Table End(const Table& player);
 
     const std::filesystem::path folder;
-    /// The running battles by the player's uid.
-    std::map<std::string, Fight> fights;
+    /// By the player's uid.
+    std::map<std::string, Seat> seats;
 };
 
 }  // namespace practice

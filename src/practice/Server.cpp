@@ -273,11 +273,13 @@ Table Server::MakeReply(const Request& request) {
 }
 
 Table Server::GetFacts(const Request& request) {
-    constexpr int64_t kDay = 86400;
-    const int64_t now = GetTime(request), midnight = now - now % kDay;
+    // Events begin two days before the server, and are followed by others after a week.
+    constexpr int64_t kDay = 86400, kWeek = 7 * kDay;
+    const int64_t now = GetTime(request), firstWeek = beginTime - beginTime % kDay - 2 * kDay;
+    const int64_t week = now - (now - firstWeek) % kWeek;
     return {{"request", request.data},
             {"now", now},
-            {"week", Table{{"begin", midnight - 2 * kDay}, {"end", midnight + 5 * kDay}}},
+            {"week", Table{{"begin", week}, {"end", week + kWeek}}},
             {"token", MakeToken()},
             {"client", request.client},
             {"address", address},

@@ -30,7 +30,9 @@ const std::map<int, Prize> kPrizes = {
 /// Gives the player the prize for a stage, unless it was already claimed, and marks it as claimed at claimPath.
 Table Pay(const Table& player, int stage, const std::string& claimPath, const Value& claimed = true) {
     const auto prize = kPrizes.find(stage);
-    if (prize == kPrizes.end() || Dot::Find(claimPath, player)) return Handler::Refuse("This reward can't be claimed");
+    const Value& known = Dot::Find(claimPath, player);
+    const bool isClaimed = known && known != Value(false);
+    if (prize == kPrizes.end() || isClaimed) return Handler::Refuse("This reward can't be claimed");
     const Table result;
     Put(result, claimPath, claimed);
     const Prize& reward = prize->second;
@@ -51,6 +53,8 @@ const Handler getLimited("/activities/getTimeLimitInfo",
                          [](const Table&, const Table& player) -> Table { return {{"tl_acs", player["tl_acs"]}}; });
 
 const Handler claimStage("/activities/drawStageReward", [](const Table& request, const Table& player) {
+    const int64_t end = Dot::Long(Format("tl_acs.{0}.e", request["activityId"]), player, 0);
+    if (end <= Dot::Long("now", player, 0)) return Handler::Refuse("This event is over");
     return Pay(player, Dot::Integer("stageId", request, 0),
                Format("tl_acs.{0}.stages.{1}", request["activityId"], request["stageId"]), 1);
 });

@@ -72,12 +72,22 @@ Value FindOffered(int id, const Table& player) {
                  {"equips", Table{{"chuizi", hammer}, {"yifu", Table{{"id", 2}}}, {"xiezi", Table{{"id", 3}}}}}};
 }
 
+/// The miner's own power with that of the charged gear.
+double GetPower(const Value& miner) {
+    double power = Dot::Double("power.diamond", miner, 0);
+    for (const auto& [name, gear] : Dot::Object("equips", miner, Table())) {
+        if (Dot::Bool("unLock", gear, false) && Dot::Double("charge", gear, 0) > 0)
+            power += Dot::Double("power.diamond", gear, 0);
+    }
+    return power;
+}
+
 Table MakeOffer(const Value& miner, int price, int64_t since) {
     return {{"mid", Dot::Find("id", miner)},
             {"name", Dot::Find("name", miner)},
             {"level", Dot::Find("level", miner)},
             {"title", Dot::Find("title", miner)},
-            {"computePower", Dot::Find("power.diamond", miner)},
+            {"computePower", GetPower(miner)},
             {"salePrice", price},
             {"shelfTime", since}};
 }
@@ -161,45 +171,62 @@ const Handler cancelExport("/miner/cancelDorinOrder", [](const Table& request, c
 
 // Bets
 
-struct Match {
-    int id;
+struct Fixture {
     const char* team1;
     const char* icon1;
     const char* team2;
     const char* icon2;
-    int hoursLeft;
     bool isOpenDraw;
-    const char* result = "";
-    const char* score = "";
+    const char* result;
+    const char* score;
 };
 
-constexpr Match kMatches[] = {
-    {23, "Redcliff", "Team_Red", "Bluewater", "Team_Blue", 5, true},
-    {22, "Greenvale", "Team_Green", "Sunfield", "Team_Yellow", 29, false},
-    {21, "Bluewater", "Team_Blue", "Greenvale", "Team_Green", -6, true, "team1", "2|1"},
-    {20, "Sunfield", "Team_Yellow", "Redcliff", "Team_Red", -50, true, "team2", "0|3"},
+constexpr Fixture kFixtures[] = {
+    {"Sunfield", "Team_Yellow", "Redcliff", "Team_Red", true, "team2", "0|3"},
+    {"Bluewater", "Team_Blue", "Greenvale", "Team_Green", true, "team1", "2|1"},
+    {"Greenvale", "Team_Green", "Sunfield", "Team_Yellow", false, "team2", "1|2"},
+    {"Redcliff", "Team_Red", "Bluewater", "Team_Blue", true, "draw", "1|1"},
 };
+
+/// The first match that ends after the player's first login, and the hours until then. A match ends each day.
+constexpr int kFirstMatch = 23;
+constexpr int kFirstHours = 5;
+constexpr int kDayHours = 24;
+/// Two matches are open at a time.
+constexpr int kOpenHours = 2 * kDayHours;
+constexpr int kReviewHours = 3;
+
+int64_t GetEnd(int match, const Table& player) {
+    const int64_t begin = Dot::Long("practiceAccount.created", player, 0) / kHour;
+    return (begin + kFirstHours + (match - kFirstMatch) * kDayHours) * kHour;
+}
 
 Table GetOdds() {
     return {{"team1", 1.85}, {"draw", 3.2}, {"team2", 3.6}};
 }
 
-Table Describe(const Match& match, const Table& player) {
-    const int64_t end = (Now(player) / kHour + match.hoursLeft) * kHour;
-    return {{"id", match.id},
-            {"matchId", match.id},
-            {"start", end - 72 * kHour},
+const Fixture& GetFixture(int match) {
+    return kFixtures[size_t(match) % std::size(kFixtures)];
+}
+
+Table Describe(int match, const Table& player) {
+    const Fixture& fixture = GetFixture(match);
+    const int64_t end = GetEnd(match, player);
+    const bool isOver = end <= Now(player);
+    return {{"id", match},
+            {"matchId", match},
+            {"start", end - kOpenHours * kHour},
             {"end", end},
-            {"getTs", end + 3 * kHour},
-            {"teamName1", match.team1},
-            {"icon1", match.icon1},
-            {"teamName2", match.team2},
-            {"icon2", match.icon2},
-            {"result", match.result},
-            {"matchResult", match.result},
-            {"originResult", match.score},
+            {"getTs", end + kReviewHours * kHour},
+            {"teamName1", fixture.team1},
+            {"icon1", fixture.icon1},
+            {"teamName2", fixture.team2},
+            {"icon2", fixture.icon2},
+            {"result", isOver ? fixture.result : ""},
+            {"matchResult", isOver ? fixture.result : ""},
+            {"originResult", isOver ? fixture.score : ""},
             {"theOdds", GetOdds()},
-            {"isOpenDraw", match.isOpenDraw}};
+            {"isOpenDraw", fixture.isOpenDraw}};
 }
 
 Value FindBet(const std::string& matchId, const Table& player) {
@@ -211,41 +238,53 @@ Table ChangeBet(const std::string& matchId, const Table& changes, double coins) 
 }
 
 const Handler getMatches("/footballlottery/getBettingLotteryList", [](const Table&, const Table& player) -> Table {
+    const int64_t sinceFirst = Now(player) - GetEnd(kFirstMatch, player);
+    const int next = kFirstMatch + (sinceFirst < 0 ? 0 : 1 + static_cast<int>(sinceFirst / (kDayHours * kHour)));
+    // The two open ones, and the last two.
     List matches;
-    for (const Match& match : kMatches) matches.Add(Describe(match, player));
+    for (const int match : {next, next + 1, next - 1, next - 2}) matches.Add(Describe(match, player));
     return {{"@result", matches}};
 });
 
 const Handler getBets("/footballlottery/getMyLotteryList", [](const Table&, const Table& player) -> Table {
     List bets;
-    for (const Match& match : kMatches) {
-        if (const Value bet = FindBet(ToText(match.id), player)) bets.Add(Dot::DeepCopy(bet, Describe(match, player)));
+    for (const auto& [id, bet] : Dot::Object("practiceAccount.bets", player)) {
+        const Table match = Describe(Dot::Integer("", id, 0), player);
+        Table entry = Dot::Object("", Dot::DeepCopy(bet, match));
+        const bool isOpen = entry["statue"].ToText() == "bet" && !entry["result"].ToText().empty();
+        if (isOpen) entry.Set("statue", "open");
+        bets.Add(entry);
     }
     return {{"@result", bets}};
 });
 
 const Handler placeBet("/footballlottery/bet", [](const Table& request, const Table& player) -> Table {
     if (!CheckPassword(request, "passCode", player).empty()) return Fail("passcode wrong");
-    const std::string matchId = Dot::String("matchId", request, "");
+    const int match = Dot::Integer("matchId", request, 0);
+    const int64_t end = GetEnd(match, player);
+    if (match < kFirstMatch || Now(player) >= end || Now(player) < end - kOpenHours * kHour)
+        return Fail("not in bet time");
     const std::string side = Dot::String("betResult", request, "");
     const int amount = Dot::Integer("amount", request, 0);
     const double left = Dot::Double("res.diamond.v", player, 0) - amount;
-    if (amount < 1) return Fail("invalid amount");
+    if (amount < 1 || !GetOdds().Contains(side)) return Fail("invalid amount");
     if (left < 0) return Fail("insufficient DORIN");
-    const double before = Dot::Double("bet." + side + ".a", FindBet(matchId, player), 0);
+    const double before = Dot::Double("bet." + side + ".a", FindBet(ToText(match), player), 0);
     const Table stake{{"a", before + amount}, {"odds", Dot::Double(side, GetOdds(), 1)}};
-    return ChangeBet(matchId, {{"statue", "bet"}, {"bet", Table{{side, stake}}}}, left);
+    return ChangeBet(ToText(match), {{"statue", "bet"}, {"bet", Table{{side, stake}}}}, left);
 });
 
 const Handler claimBet("/footballlottery/getReward", [](const Table& request, const Table& player) -> Table {
-    const auto match = std::ranges::find(kMatches, Dot::Integer("matchId", request, 0), &Match::id);
-    if (match == std::end(kMatches)) return Fail("no win_amount");
-    const Value bet = FindBet(ToText(match->id), player);
-    if (Dot::String("statue", bet, "") != "open") return Fail("already got");
-    const Value stake = Dot::Find(std::string("bet.") + match->result, bet);
+    const int match = Dot::Integer("matchId", request, 0);
+    const Value bet = FindBet(ToText(match), player);
+    if (!bet) return Fail("no win_amount");
+    if (Dot::String("statue", bet, "") == "got") return Fail("already got");
+    if (Now(player) < GetEnd(match, player) + kReviewHours * kHour) return Fail("not in GetRewardTime");
+    const Value stake = Dot::Find(std::string("bet.") + GetFixture(match).result, bet);
+    if (!stake) return Fail("no win_amount");
     const double winnings = Dot::Double("a", stake, 0) * Dot::Double("odds", stake, 0);
     const double coins = Dot::Double("res.diamond.v", player, 0) + winnings;
-    Table result = ChangeBet(ToText(match->id), {{"statue", "got"}}, coins);
+    Table result = ChangeBet(ToText(match), {{"statue", "got"}}, coins);
     // The client ignores data in this reply, so the balance is sent as a push message with it.
     const Table message{{"component", "DataLookupLumoxManager"},
                         {"message", "sync"},

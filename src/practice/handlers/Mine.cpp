@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 namespace practice {
 
@@ -251,9 +252,30 @@ Table Collect(const Table& request, const Table& player) {
     return reply;
 }
 
+/// The gold that the working miners dig in a second. The client doesn't count the shoes, either.
+double GetGoldRate(const Table& player) {
+    double rate = 0;
+    for (const Value& road : Dot::Array("player.mineRoad", player)) {
+        for (const Value& id : Dot::Array("miners", road)) {
+            const Value& miner = Dot::Find("miners." + id.ToText(), player);
+            rate += Dot::Double("power.gold", miner, 0);
+            for (const char* gear : {"equips.chuizi", "equips.yifu"}) {
+                const Value& equipment = Dot::Find(gear, miner);
+                if (Dot::Double("charge", equipment, 0) > 0) rate += Dot::Double("power.gold", equipment, 0);
+            }
+        }
+    }
+    return rate;
+}
+
+/// Credits what was dug since the last time, up to the limit of the mine.
 Table CollectGold(const Table&, const Table& player) {
-    const double balance = Dot::Double("res.gold.v", player, 0) + 50;
-    return {{"gold", balance}, {"res", Balance("gold", balance)}};
+    const int64_t now = Dot::Long("now", player, 0);
+    const auto seconds = double(now - Dot::Long("player.goldCollected", player, now));
+    const double before = Dot::Double("res.gold.v", player, 0);
+    const double dug = std::floor(before + GetGoldRate(player) * seconds);
+    const double balance = std::max(before, std::min(dug, Dot::Double("player.resLimit.gold", player, dug)));
+    return {{"gold", balance}, {"res", Balance("gold", balance)}, {"player", Table{{"goldCollected", now}}}};
 }
 
 // Visits

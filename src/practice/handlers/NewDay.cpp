@@ -1,0 +1,92 @@
+#include "engine/base/DateTime.h"
+#include "engine/base/Text.h"
+#include "practice/handlers/Rewards.h"
+
+namespace practice {
+
+namespace {
+
+using namespace QZ;
+using Rewards::Put;
+
+const std::string kPrizes = "user_prize_data.";
+
+constexpr const char* kDailyGifts[] = {
+    "sign_in.is_signed",
+    "monthly_vip.is_draw",
+    "alli_monthly_vip.is_draw",
+    "daily_share.is_shared",
+    "daily_share.is_draw_share_reward",
+    "daily_login.is_draw_daily_reward",
+    "daily_login.is_draw_daily_vip",
+    "daily_login.is_draw_daily_vigor1",
+    "daily_login.is_draw_daily_vigor2",
+};
+
+// Tables with a flag for each claimed stage. The activity points stay, since nothing on this server earns new ones.
+constexpr const char* kDailyStages[] = {"online_reward", "liveness_reward", "taskliveness_reward"};
+constexpr const char* kWeeklyStages[] = {"weekend_reward", "taskliveness_week_reward"};
+
+constexpr const char* kDailyCounts[] = {
+    "user_prize_data.taskliveness.curr",
+    "special_activity.9001.c_times",
+    "special_activity.9002.c_times",
+    "arena.info.usedTimes",
+    "arena.info.buyTimes",
+    "practicePvp.ladder.today",
+    "limit_state.buy_limit.gold.current",
+    "limit_state.buy_limit.vigor.current",
+    "limit_state.refining.current",
+    "userTaskStatus.bounty_times",
+};
+
+DateTime ToLocalDay(int64_t seconds) {
+    return DateTime::FromUnixSeconds(double(seconds)).ToLocal().Date();
+}
+
+DateTime GetMonday(const DateTime& day) {
+    return day - TimeSpan::FromDays((day.DayOfWeek() + 6) % 7);
+}
+
+/// Sets flags to false instead of removing them, since clients merge the changes into their data.
+void Unclaim(const Table& result, const Table& player, const std::string& stages) {
+    for (const auto& [stage, isClaimed] : Dot::Object(kPrizes + stages, player, Table()))
+        Put(result, kPrizes + stages + "." + stage, false);
+}
+
+void RestartDailyTasks(const Table& result, const Table& player) {
+    constexpr int kDailyTask = 3;
+    for (const auto& [id, task] : Dot::Object("tasks", player, Table())) {
+        if (Dot::Integer("task_type", task, 0) != kDailyTask) continue;
+        Put(result, "tasks." + id + ".state", "running");
+        Put(result, "tasks." + id + ".event_count.current_num", 0);
+    }
+}
+
+/// The server makes this request itself, before a player's first request of a day.
+const Handler beginDay("/practice/beginDay", [](const Table& request, const Table& player) -> Table {
+    const int64_t now = Dot::Long("now", player, 0);
+    const DateTime last = ToLocalDay(Dot::Long("last", request, 0)), today = ToLocalDay(now);
+    const Table result;
+    for (const char* gift : kDailyGifts) Put(result, kPrizes + gift, false);
+    for (const char* stages : kDailyStages) Unclaim(result, player, stages);
+    for (const char* count : kDailyCounts) Put(result, count, 0);
+    RestartDailyTasks(result, player);
+    Put(result, "practicePvp.ladder.hasBox", false);
+    Put(result, kPrizes + "daily_login.next_ts_online", now);
+    Rewards::AddAt(result, player, kPrizes + "daily_login.login_day_count", 1);
+
+    if (GetMonday(last) != GetMonday(today)) {
+        for (const char* stages : kWeeklyStages) Unclaim(result, player, stages);
+        Put(result, kPrizes + "taskliveness.weekFinishNum", 0);
+    }
+    if (last.Month() != today.Month() || last.Year() != today.Year()) {
+        Put(result, kPrizes + "sign_in.count", 0);
+        Put(result, kPrizes + "sign_in.additional_count", 0);
+    }
+    return result;
+});
+
+}  // namespace
+
+}  // namespace practice
