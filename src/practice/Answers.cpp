@@ -74,7 +74,7 @@ const Answerer* Answers::FindOwn(const std::string& path) const {
     return nullptr;
 }
 
-Value Answers::MakeResult(const Request& request, const Table& facts, const Table& player) {
+Value Answers::MakeAnswer(const Request& request, const Table& facts, const Table& player) {
     if (const Answerer* own = FindOwn(request.path)) {
         const Value answer = (*own)(request);
         // An answer with "@amend" only has the differences from the file.
@@ -144,7 +144,9 @@ void Answers::KeepBattle(Table& login) const {
     if (battles.IsRunning(uid, Dot::Integer("Combat.combat_id", state, 0))) login.Set("playstate", Copy(state));
 }
 
-Table Answers::Enter(const Request& request, const Table& login) {
+Table Answers::Enter(const Request& request, Table login) {
+    KeepBattle(login);
+    if (login["mainlands"]) AddPlayer(Dot::Object("mainlands", login), login);
     const std::string uid = GetUid(login);
     uids[request.client] = uid;
     players.Set(uid, Copy(login));
@@ -197,40 +199,41 @@ Table Answers::PassTime(Table player, const Value& now) const {
 
 Table Answers::Make(const Request& request, const Table& facts) {
     const std::string uid = request.uid.empty() ? FindUid(request.client) : request.uid;
-    Table player = GetPlayer(uid);
+    const Table player = GetPlayer(uid);
     const Table dailyChanges = PassTime(player, facts["now"]);
-    Value made = MakeResult(request, facts, player);
-    if (Dot::Find("@battle", made) && made.As<Table>())
-        made = battles.Begin(*made.As<Table>(), request, player, players);
-    auto* fields = made.As<Table>();
-    if (!fields) return {{"result", made}};
+    Value answer = MakeAnswer(request, facts, player);
+    if (answer.As<Table>() && Dot::Find("@battle", answer))
+        answer = battles.Begin(*answer.As<Table>(), request, player, players);
+    const Table* parts = answer.As<Table>();
+    const Table reply = parts ? CarryOut(*parts, request, uid, facts) : Table{{"result", answer}};
+    if (!dailyChanges.Empty()) onMessage(uid, MakeUpdate(player, dailyChanges));
+    return reply;
+}
+
+Table Answers::CarryOut(const Table& answer, const Request& request, const std::string& uid, const Table& facts) {
     Table reply, result;
-    bool hasPlayedBefore = false;
-    for (const auto& [name, value] : *fields) {
+    for (const auto& [name, value] : answer) {
         if (name == "@error") reply.Set("err", value);
         else if (name == "@async") reply.Set("async", value);
         else if (name == "@msg") reply.Set("msg", value);
         else if (name == "@bytes") reply.Set("bytes", value);
-        else if (name == "@resume") hasPlayedBefore = true;
         else if (name == "@players") Share(Dot::Object("", value));
         else if (name == "@everybody") onMessage("", value);
         else if (name == "@later")
             followUps[{uid, Dot::String("path", value, "")}] =
                 std::chrono::steady_clock::now() + std::chrono::seconds(Dot::Integer("seconds", value, 0));
-        else result.Set(name, value);
+        else if (name != "@resume") result.Set(name, value);
     }
-    const bool isLogin = request.path == "/auth/accountData";
-    if (isLogin) {
-        if (hasPlayedBefore) BringProgress(result, facts["now"]);
-        KeepBattle(result);
-        if (result["mainlands"]) AddPlayer(Dot::Object("mainlands", result), result);
+    Table player = GetPlayer(uid);
+    if (request.path != "/auth/accountData") {
+        Remember(player, result);
+    } else if (!reply["err"]) {
+        if (answer.Contains("@resume")) BringProgress(result, facts["now"]);
+        player = Enter(request, result);
     }
     // If there is a "@result", the other fields are only stored in the player's data.
     reply.Set("result", result.Contains("@result") ? result["@result"] : Value(result));
-    if (!isLogin) Remember(player, result);
-    else if (!reply["err"]) player = Enter(request, result);
     for (const Value& message : Dot::Array("async", reply)) Remember(player, Dot::Find("payload", message));
-    if (!dailyChanges.Empty() && !isLogin) onMessage(uid, MakeUpdate(player, dailyChanges));
     return reply;
 }
 

@@ -47,9 +47,11 @@ private:
     using Time = std::chrono::steady_clock::time_point;
 
     const Answerer* FindOwn(const std::string& path) const;
-    Value MakeResult(const Request& request, const Table& facts, const Table& player);
-    /// Connects the client to the character in the login data. Returns the copy that the server keeps.
-    Table Enter(const Request& request, const Table& login);
+    Value MakeAnswer(const Request& request, const Table& facts, const Table& player);
+    /// Stores what an answer changes, carries out the server's part of it, and returns the client's part.
+    Table CarryOut(const Table& answer, const Request& request, const std::string& uid, const Table& facts);
+    /// Completes the login data, and connects the client to their character. Returns the copy that the server keeps.
+    Table Enter(const Request& request, Table login);
     /// Tells the character's data the time. Returns what changes when a new day has begun since the last request.
     Table PassTime(Table player, const Value& now) const;
     /// Restores the character's data from the end of the last session.

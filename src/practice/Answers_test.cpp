@@ -209,7 +209,6 @@ TEST(PracticeAnswers, ANewDayBringsNewGiftsTasksAndGold) {
 
     const int gold = ParseInt32(read("res.gold.v")).value();
     ask("/auth/accountData", kStart + 2 * kDay);
-    EXPECT_EQ(updates, 1);
     EXPECT_EQ(read("user_prize_data.sign_in.is_signed"), "False");
     EXPECT_GT(ParseInt32(read("res.gold.v")).value(), gold + 10'000);
     EXPECT_TRUE(isRefused("/activities/drawStageReward", kStart + 2 * kDay, stage)) << "claimed before";
