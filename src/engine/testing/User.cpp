@@ -6,6 +6,7 @@
 #include "engine/stage/Collider.h"
 #include "engine/ui/HitTest.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
 
 #include <stdexcept>
@@ -51,18 +52,18 @@ User::Aim User::TakeAim(std::string_view path) const {
     LayoutBox::LayOutChanged();
     const SceneObject& object = Find(path);
     const auto* collider = object.GetBelow<BoxCollider>();
-    if (!collider) return {{}, "has no collider"};
+    if (!collider) return {.obstacle = "has no collider"};
     const Vec2 pixels = UIRoot::ToPixels(collider->GetSceneObject().ToWorld(collider->centre));
     const Hit hit = FindHit(pixels, scheme);
-    if (!hit.object) return {pixels, "can't be reached"};
-    if (hit.object == &object || hit.object->IsBelow(object)) return {pixels, ""};
-    return {pixels, "is covered by \"" + hit.object->GetName() + "\""};
+    if (!hit.object) return {pixels, {}, "can't be reached"};
+    if (hit.object == &object || hit.object->IsBelow(object)) return {pixels, hit.object, ""};
+    return {pixels, hit.object, "is covered by \"" + hit.object->GetName() + "\""};
 }
 
-Vec2 User::Reach(std::string_view path) const {
-    const Aim aim = TakeAim(path);
+User::Aim User::Reach(std::string_view path) const {
+    Aim aim = TakeAim(path);
     if (!aim.obstacle.empty()) throw std::runtime_error("\"" + std::string(path) + "\" " + aim.obstacle);
-    return aim.pixels;
+    return aim;
 }
 
 void User::PressAt(const Vec2& pixels) {
@@ -79,7 +80,12 @@ void User::MoveTo(const Vec2& pixels) {
 }
 
 void User::Press(std::string_view path) {
-    PressAt(Reach(path));
+    Aim aim = Reach(path);
+    while (UIEvents::IsTooSoon(*aim.target, aim.pixels)) {
+        RunFrame(frameSeconds);
+        aim = Reach(path);
+    }
+    PressAt(aim.pixels);
 }
 
 void User::Release() {
@@ -98,7 +104,7 @@ void User::DoubleClick(std::string_view path) {
 }
 
 void User::MoveTo(std::string_view path) {
-    MoveTo(Reach(path));
+    MoveTo(Reach(path).pixels);
 }
 
 void User::MoveBy(const Vec2& pixels) {
@@ -136,8 +142,8 @@ void User::ScrollTo(std::string_view path) {
 }
 
 void User::DragOnto(std::string_view path, std::string_view target) {
-    const Vec2 end = Reach(target);
-    Drag(path, end - Reach(path));
+    const Vec2 end = Reach(target).pixels;
+    Drag(path, end - Reach(path).pixels);
 }
 
 void User::TurnWheel(std::string_view path, float steps) {

@@ -18,7 +18,8 @@ namespace engine {
 ///     user.Click("MailBox/List/Row9/Receive");
 ///
 /// A path begins at any active object. What can't be reached (hidden, cut off, covered, without a collider) throws with
-/// the reason, which fails the test.
+/// the reason, which fails the test. Like a person, the user needs a moment before pressing what the last click has
+/// uncovered at the same place.
 class User {
 public:
     /// How long it waits between its moves. Two clicks in a row make a double click.
@@ -55,12 +56,13 @@ public:
 private:
     struct Aim {
         Vec2 pixels{0};
+        Ref<SceneObject> target;
         /// Says what is in the way; empty if nothing is.
         std::string obstacle;
     };
     Aim TakeAim(std::string_view path) const;
     /// The same, or an error.
-    Vec2 Reach(std::string_view path) const;
+    Aim Reach(std::string_view path) const;
     void PressAt(const Vec2& pixels);
     void MoveTo(const Vec2& pixels);
     void MoveInSteps(const Vec2& pixels);

@@ -6,6 +6,7 @@
 #include "engine/scene/CallHook.h"
 #include "engine/ui/EventCamera.h"
 #include "engine/ui/HitTest.h"
+#include "engine/ui/TakesQuickClicks.h"
 
 #include <algorithm>
 #include <memory>
@@ -19,6 +20,8 @@ namespace {
 constexpr float kMouseSlack = 4;
 constexpr float kFingerSlack = 24;
 constexpr double kDoubleClickSeconds = 0.35;
+/// Nobody sees what a click has uncovered, and decides to click that, in less time.
+constexpr double kGlanceSeconds = 0.3;
 constexpr double kTooltipSeconds = 1;
 
 class EventSource {
@@ -45,6 +48,17 @@ public:
         if (selected == object) CallHook(object, &Component::OnSelect, true);
     }
 
+    bool IsTooSoon(const SceneObject& object, const Vec2& place) const {
+        const bool isHere = !IsBeyondSlack(place - lastClick.place, kFingerSlack);
+        const bool isQuick = GetClock().RealTime() - lastClick.time < kGlanceSeconds;
+        return isHere && isQuick && lastClick.object != &object && !object.Get<TakesQuickClicks>();
+    }
+
+    void ForgetClick(const SceneObject& cell) {
+        const SceneObject* clicked = lastClick.object.Get();
+        if (clicked && (clicked == &cell || clicked->IsBelow(cell))) lastClick.object = nullptr;
+    }
+
     std::vector<std::shared_ptr<UITouch>> touches;
     std::shared_ptr<UITouch> currentTouch;
     Vec2 lastPosition{0};
@@ -53,6 +67,18 @@ public:
     Key currentKey = Key::None;
 
 private:
+    /// The last click that counted.
+    struct LastClick {
+        Ref<SceneObject> object;
+        Vec2 place{0};
+        double time = -1;
+        bool isDouble = false;
+    };
+
+    static bool IsBeyondSlack(const Vec2& way, float slack) {
+        return glm::length(way) * 1280 >= slack * float(GetInput().GetScreenHeight());
+    }
+
     Ref<SceneObject> Find(const Vec2& position) {
         lastPosition = position;
         lastHit = FindHit(position, GetInput().GetScheme());
@@ -105,7 +131,7 @@ private:
             const float slack = GetInput().GetScheme() == ControlScheme::Touch ? kFingerSlack : kMouseSlack;
             // The first drag reports the whole way since the press, so that the object stays below the finger.
             delta = touch.position - touch.start;
-            if (!touch.pressed || glm::length(delta) * 1280 < slack * GetInput().GetScreenHeight()) return;
+            if (!touch.pressed || !IsBeyondSlack(delta, slack)) return;
             StartDrag(touch);
         }
         CallHook(touch.dragged, &Component::OnDrag, delta);
@@ -128,21 +154,24 @@ private:
         CallHook(touch.pressed, &Component::OnPress, false);
         if (touch.isDragging) {
             if (touch.current != touch.dragged) CallHook(touch.current, &Component::OnDrop, touch.dragged);
-        } else if (touch.mayClick && touch.pressed == touch.current && IsShown(touch.pressed)) {
+        } else if (touch.mayClick && touch.pressed == touch.current && IsShown(touch.pressed) &&
+                   !IsTooSoon(*touch.pressed, touch.position)) {
             Select(touch.pressed);
-            Click(touch.pressed);
+            Click(touch.pressed, touch.position);
         }
     }
 
     static bool IsShown(const Ref<SceneObject>& object) { return object && object->IsActiveInTree(); }
 
-    void Click(const Ref<SceneObject>& object) {
+    void Click(const Ref<SceneObject>& object, const Vec2& place) {
         const double now = GetClock().RealTime();
-        const bool isSecond = object == clicked && now - clickTime < kDoubleClickSeconds;
-        clicked = isSecond ? nullptr : object;
-        clickTime = now;
+        const bool isAgain = object == lastClick.object && now - lastClick.time < kDoubleClickSeconds;
+        const bool isDouble = isAgain && !lastClick.isDouble;
+        lastClick = {object, place, now, isDouble};
         CallHook(object, &Component::OnClick);
-        if (isSecond) CallHook(object, &Component::OnDoubleClick);
+        if (isDouble) CallHook(object, &Component::OnDoubleClick);
+        // Opening a screen can take long, and the player has seen nothing of it yet.
+        lastClick.time = GetClock().RealTime();
     }
 
     void FollowMouse() {
@@ -182,8 +211,7 @@ private:
     Ref<SceneObject> explained;
     Vec2 restingPosition{0};
     double restingSince = 0;
-    Ref<SceneObject> clicked;
-    double clickTime = 0;
+    LastClick lastClick;
 };
 
 Global<EventSource> source;
@@ -210,6 +238,13 @@ SceneObject* UIEvents::LastHit() {
 }
 EventCamera* UIEvents::LastCamera() {
     return source->lastHit.camera.Get();
+}
+
+bool UIEvents::IsTooSoon(const SceneObject& object, const Vec2& place) {
+    return source->IsTooSoon(object, place);
+}
+void UIEvents::ForgetClick(const SceneObject& cell) {
+    source->ForgetClick(cell);
 }
 
 bool UIEvents::IsOverUI() {

@@ -35,6 +35,9 @@ struct UITouch {
 ///
 /// A press that becomes a drag gives no click, nor does one that ends beside the object. The object selected before
 /// loses that at the press.
+///
+/// Who taps twice means the same thing twice. If the first tap has uncovered another object, the second one gives that
+/// no click: see IsTooSoon.
 class UIEvents {
 public:
     /// The touch whose events are running, else null.
@@ -48,6 +51,12 @@ public:
     static SceneObject* LastHit();
     /// The camera that saw it.
     static EventCamera* LastCamera();
+
+    /// True if a click on the object, at this place in pixels, would do nothing: it comes right after a click on
+    /// another object at the same place. An object with a TakesQuickClicks is always ready.
+    static bool IsTooSoon(const SceneObject& object, const Vec2& place);
+    /// To be called by a list whose cell shows another entry: for IsTooSoon, the cell is another object then.
+    static void ForgetClick(const SceneObject& cell);
 
     /// Whether a finger or the mouse is on the UI, and so not meant for the world behind.
     static bool IsOverUI();

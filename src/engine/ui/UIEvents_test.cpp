@@ -8,6 +8,7 @@
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/HitTest.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/TakesQuickClicks.h"
 #include "engine/ui/WidgetBounds.h"
 
 namespace engine {
@@ -170,6 +171,41 @@ TEST_F(UIEventsTest, AGestureGivesItsEventsInOrder) {
         gesture.act(user);
         EXPECT_THAT(TakeCalls(), ElementsAreArray(gesture.events));
     }
+}
+
+TEST_F(UIEventsTest, ASecondTapDoesntClickWhatTheFirstHasUncovered) {
+    AddSquare("page", root, {0, 0});
+    const Ref<SceneObject> box = &AddSquare("box", root, {0, 0}, 1);
+    EventListener::Get(*box).onClick.Add([](SceneObject& clicked) { clicked.SetActive(false); });
+    const auto tap = [](const Vec2& place) {
+        TakeCalls();
+        GetInput().PressFinger(0, UIRoot::ToPixels(Vec3(0)) + place);
+        GetInput().Release(0);
+        RunFrames(2, 0.05f);
+        const auto calls = TakeCalls();
+        return std::ranges::any_of(calls, [](const std::string& call) { return call.ends_with(" click"); });
+    };
+    const auto openBox = [&] {
+        user.Wait(1);
+        box->SetActive(true);
+        EXPECT_TRUE(tap({0, 0}));
+    };
+    openBox();
+    EXPECT_FALSE(tap({5, 5})) << "too soon";
+    user.Wait(0.3f);
+    EXPECT_TRUE(tap({0, 0})) << "the player has seen the page";
+    EXPECT_TRUE(tap({0, 0}) && tap({0, 0}) && tap({0, 0})) << "quick taps on one object all count";
+    openBox();
+    EXPECT_TRUE(tap({40, 0})) << "at another place";
+
+    user.Wait(1);
+    EXPECT_TRUE(tap({0, 0}));
+    UIEvents::ForgetClick(root);
+    EXPECT_FALSE(tap({0, 0})) << "a list shows another entry there";
+
+    root.FindPath("page")->Add<TakesQuickClicks>();
+    openBox();
+    EXPECT_TRUE(tap({0, 0})) << "coins lie on each other";
 }
 
 TEST_F(UIEventsTest, TheTopmostObjectIsHit) {

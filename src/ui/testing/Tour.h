@@ -2,6 +2,7 @@
 
 #include "engine/stage/Collider.h"
 #include "engine/ui/HitTest.h"
+#include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
@@ -202,6 +203,7 @@ private:
     }
 
     void Tap(const SceneObject& control) {
+        while (UIEvents::IsTooSoon(control, Aim(control))) RunFrame(user.frameSeconds);
         GetInput().PressFinger(0, Aim(control));
         RunFrame(user.frameSeconds);
         GetInput().Release(0);

@@ -118,6 +118,7 @@ void UIListDataLookup::NoteSelection(UIBindableItemDataLookup& slot, SelectionTy
 
 UIBindableItemDataLookup& UIListDataLookup::SeedItem(int slotIndex, const std::string& itemDataID) {
     UIBindableItemDataLookup& slot = *slots.at(slotIndex);
+    UIEvents::ForgetClick(slot.GetSceneObject());
     slot.SetDefaultDataID(itemDataID);
     slot.SetValidSelectionDataIDList(GetItemValidSelectionDataIDList(itemDataID));
     // The slot may have been reserved for an item that is still flying, which then gets another one.

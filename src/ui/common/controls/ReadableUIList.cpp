@@ -131,6 +131,7 @@ void ReadableUIList::CreateSlots(int numSlots) {
 
 ReadableUIListItem& ReadableUIList::SeedItem(int slotIndex, int dataIndex) {
     ReadableUIListItem& slot = *slots.at(slotIndex);
+    UIEvents::ForgetClick(slot.GetSceneObject());
     slot.slotIndex = slotIndex;
     slot.dataIndex = dataIndex;
     slot.InitData();

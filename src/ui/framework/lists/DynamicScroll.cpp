@@ -3,6 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
+#include "engine/ui/UIEvents.h"
 
 #include <algorithm>
 #include <cmath>
@@ -46,11 +47,14 @@ void DynamicScroll::OnLateFrame() {
     if (grid) Update();
 }
 
-/// A view that has grown, such as one that unfolds, needs more cells.
 void DynamicScroll::Measure() {
     const int former = GetViewLimit();
     panelSize = scrollView->GetPanel().GetViewSize();
-    if (GetViewLimit() > former) MarkAsDirty(true);
+    // A view that has grown, such as one that unfolds, needs more cells.
+    if (GetViewLimit() <= former || needsLayout) return;
+    Allocate();
+    grid->Reposition();
+    MoveCells();
 }
 
 void DynamicScroll::Update() {
@@ -75,9 +79,7 @@ void DynamicScroll::FollowView() {
     const Vec2 clipOffset = scrollView->GetPanel().GetClipOffset();
     const float offset = Along(clipOffset - startClipOffset);
     const bool hasMovedFar = std::abs(Along(clipOffset - lastClipOffset)) > Along(panelSize) * thresholdFactor;
-    if (!hasMovedFar && !ShowsGap(offset)) return;
-    MoveCells(offset);
-    lastClipOffset = clipOffset;
+    if (hasMovedFar || ShowsGap(offset)) MoveCells();
 }
 
 /// Whether the view shows items that have no cell.
@@ -97,7 +99,9 @@ void DynamicScroll::ScrollToTarget() {
     scrollView->MoveRelative(Vec3(scrollView->GetPanel().GetClipOffset() - wanted, 0));
 }
 
-void DynamicScroll::MoveCells(float offset) {
+void DynamicScroll::MoveCells() {
+    lastClipOffset = scrollView->GetPanel().GetClipOffset();
+    const float offset = Along(lastClipOffset - startClipOffset);
     const int count = int(activates.size());
     const int spare = count - GetViewLimit();
     const int before = int(std::abs(offset) / GetCellLength()) - spare / 2;
@@ -120,7 +124,7 @@ int DynamicScroll::GetCellLimit() {
 
 void DynamicScroll::Allocate() {
     const int count = std::min(GetItemCount(), GetCellLimit());
-    for (int i = 0; i < count; ++i) Use().ViewIndex = i;
+    for (int i = int(activates.size()); i < count; ++i) Use().ViewIndex = i;
     ResizePlaceholder();
 }
 
@@ -191,6 +195,7 @@ void DynamicScroll::Fill(int activeStartIndex, int dataStartIndex, int length) {
         DynamicCell& cell = *activates.at(activeStartIndex + i);
         cell.DataIndex = dataStartIndex + i;
         cell.GetSceneObject().SetName(ToText(cell.DataIndex));
+        UIEvents::ForgetClick(cell.GetSceneObject());
         Guarded(cell.GetLogName(), [&] { FillCell(cell, cell.DataIndex); });
     }
 }

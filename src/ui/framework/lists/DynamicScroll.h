@@ -95,7 +95,8 @@ private:
     /// Moves the cells after the view when it has been scrolled far enough.
     void FollowView();
     bool ShowsGap(float offset) const;
-    void MoveCells(float offset);
+    void MoveCells();
+    /// Takes as many cells into use as the view needs.
     void Allocate();
     void ResizePlaceholder();
     DynamicCell& Use();

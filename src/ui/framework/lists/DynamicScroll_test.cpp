@@ -144,9 +144,11 @@ TEST_F(DynamicScrollTest, TheViewIsFullWhereverItStops) {
     }
 
     // A view may also unfold.
+    ScrollTo({0, -650});
     view.GetPanel().SetBaseClipRegion({{200, -400}, {400, 800}});
     RunFrames(1);
-    EXPECT_THAT(list.GetActivates(), SizeIs(16));
+    EXPECT_EQ(list.GetClipOffset(), Vec2(0, -650));
+    EXPECT_EQ(Shown(list), "2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 ");
 }
 
 TEST_F(DynamicScrollTest, AListMayStayWhereItIsWhenItsLengthChanges) {

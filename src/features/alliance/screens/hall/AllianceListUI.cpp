@@ -34,11 +34,6 @@ void AllianceItemDynamicCellController::Clean() {
     FillApply();
 }
 
-/// After a tap, the other button appears at the same position, so a second tap would undo the first.
-static void KeepSecondTapOut() {
-    ScreenParts::BlockInput(0.5f);
-}
-
 void AllianceItemDynamicCellController::FillApply() {
     const bool hasApplied = mItem && Alliance().AccountApplies->Find(mItem->Id);
     SetShown(*applyButton, mItem && !hasApplied);
@@ -64,7 +59,6 @@ void AllianceItemDynamicCellController::OnApplyButtonClick() {
 
     alliance.AccountApplies->Add(std::make_shared<AllianceApply>(AllianceApply{.AllianceId = aid}));
     FillApply();
-    KeepSecondTapOut();
     alliance.ApplyRequest(aid, [aid](bool success) {
         if (success) return;
         Alliance().AccountApplies->Remove(aid);
@@ -78,7 +72,6 @@ void AllianceItemDynamicCellController::OnCancelButtonClick() {
     if (!apply) return MenuManager::Warning("ID_ALLIANCE_APPLY_CANCELED");
     Alliance().AccountApplies->Remove(apply->AllianceId);
     FillApply();
-    KeepSecondTapOut();
     const auto onReply = [apply](bool success) {
         if (success || Alliance().AccountApplies->Find(apply->AllianceId)) return;
         Alliance().AccountApplies->Add(apply);

@@ -57,23 +57,15 @@ void Cell::Clean() {
     GetSceneObject().SetActive(false);
 }
 
-/// Blocks input for a moment: the list is sorted again at once, so a double tap would hit another partner.
-static void KeepSecondTapOut() {
-    ScreenParts::BlockInput(0.5f);
-}
-
 void Cell::OnTakeTheFieldBtnClick() {
-    KeepSecondTapOut();
     ZVPartnerHandbookManager::Instance().TakeTheField(heroId, handbookId, selectedCardPosition);
 }
 
 void Cell::OnQuitBtnClick() {
-    KeepSecondTapOut();
     ZVPartnerHandbookManager::Instance().QuitTheField(heroId, handbookId, selectedCardPosition);
 }
 
 void Cell::OnTransferBtnClick() {
-    KeepSecondTapOut();
     const ZVHandbookPartnerData from = GetPlacement(heroId);
     ZVPartnerHandbookManager::Instance().TransferField(heroId, from.FieldType, handbookId, from.FieldCardPosition,
                                                        selectedCardPosition);

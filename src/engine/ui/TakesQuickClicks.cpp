@@ -1,0 +1,9 @@
+#include "engine/ui/TakesQuickClicks.h"
+
+#include "engine/base/Describe.h"
+
+namespace engine {
+
+DESCRIBE_MEMBERS(TakesQuickClicks)
+
+}  // namespace engine
