@@ -11,8 +11,8 @@
 
 namespace engine {
 
-DESCRIBE_MEMBERS(TextInput, label, value, defaultText, defaultColour, alignment, isInitialised, inputType, onReturnKey,
-                 validation, characterLimit, savedAs, selectAllTextOnFocus, activeTextColour, caretColour,
+DESCRIBE_MEMBERS(TextInput, label, value, defaultText, defaultColour, alignment, hasEllipsis, isInitialised, inputType,
+                 onReturnKey, validation, characterLimit, savedAs, selectAllTextOnFocus, activeTextColour, caretColour,
                  selectionColour, onSubmit, onChange)
 
 namespace {
@@ -54,6 +54,7 @@ void TextInput::Initialise() {
     if (defaultText.empty()) defaultText = label->GetText();
     defaultColour = label->GetColour();
     alignment = label->GetAlignment();
+    hasEllipsis = label->HasEllipsis();
     label->SetEncoding(ShowsMarkup());
     UpdateLabel();
 }
@@ -232,10 +233,18 @@ void TextInput::OnKey(Key key) {
         case Key::Delete: return Erase(selectionEnd, Step(text, selectionEnd, 1));
         case Key::Left: return MoveCaret(Step(text, selectionEnd, -1));
         case Key::Right: return MoveCaret(Step(text, selectionEnd, 1));
-        case Key::Home: return MoveCaret(0);
-        case Key::End: return MoveCaret(INT_MAX);
+        case Key::Up:
+        case Key::Down:
+        case Key::Home:
+        case Key::End: return MoveToLine(key);
         default: return;
     }
+}
+
+void TextInput::MoveToLine(Key key) {
+    if (IsMultiLine()) MoveCaret(label->GetCharacterIndex(selectionEnd, key));
+    else if (key == Key::Home) MoveCaret(0);
+    else if (key == Key::End) MoveCaret(INT_MAX);
 }
 
 void TextInput::OnPress(bool isPressed) {
@@ -266,6 +275,8 @@ void TextInput::UpdateLabel() {
     const bool isResting = shown.empty() && !isSelected;
     const Colour& colour = isResting ? defaultColour : activeTextColour;
     label->SetColour({colour.r, colour.g, colour.b, label->GetAlpha()});
+    // Dots would hide what is being typed.
+    label->SetEllipsis(hasEllipsis && !isSelected);
     ScrollToCaret(shown, position);
     label->SetText(isResting ? defaultText : ToUtf8(shown.substr(drawStart)));
     if (isSelected) ShowMarks(position);

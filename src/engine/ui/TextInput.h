@@ -118,6 +118,8 @@ private:
     void Begin();
     void TakeTyping();
     void MoveCaret(int position);
+    /// For Up, Down, Home and End.
+    void MoveToLine(Key key);
     void Erase(int from, int to);
     void Append(std::u16string& text, char16_t character) const;
     bool IsFull(size_t length) const;
@@ -135,6 +137,7 @@ private:
     std::string defaultText;
     Colour defaultColour;
     Alignment alignment{};
+    bool hasEllipsis = false;
     bool isInitialised = false;
 
     int selectedIn = 0;

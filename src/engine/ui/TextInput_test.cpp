@@ -115,6 +115,19 @@ TEST_F(TextInputTest, KeysEditAtTheCaret) {
     }
 }
 
+TEST_F(TextInputTest, InATextOfSeveralLinesKeysKeepToTheLines) {
+    input->label->SetMaxLineCount(0);
+    input->SetValue("abc\ndef\nghi");
+    user.Click("name");
+    user.Wait(0.1f);
+    const std::pair<Key, int> moves[] = {{Key::Up, 2}, {Key::Down, 6}, {Key::Home, 4}, {Key::End, 7}, {Key::Down, 11}};
+    input->SetSelection(6, 6);
+    for (const auto& [key, position] : moves) {
+        user.Strike(key);
+        EXPECT_EQ(input->GetSelectionEnd(), position) << ToText(key);
+    }
+}
+
 TEST_F(TextInputTest, TheFingerPlacesTheCaretAndSelects) {
     input->SetValue("a long line of text");
     user.Click("name");

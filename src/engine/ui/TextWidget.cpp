@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/base/Utf16.h"
 #include "engine/stage/Material.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/text/FreeTypeFont.h"
 
@@ -175,6 +176,34 @@ bool TextWidget::Wrap(const std::u16string& other, std::u16string& wrapped, int 
 
 int TextWidget::CalculateOffsetToFit(const std::u16string& other) const {
     return GetEngine().CalculateOffsetToFit(other);
+}
+
+static Vec2 GetWay(Key key, float lineHeight) {
+    constexpr float kFar = 10'000;
+    switch (key) {
+        case Key::Up: return {0, lineHeight};
+        case Key::Down: return {0, -lineHeight};
+        case Key::Home: return {-kFar, 0};
+        case Key::End: return {kFar, 0};
+        default: return Vec2(0);
+    }
+}
+
+int TextWidget::GetCharacterIndex(int currentIndex, Key key) const {
+    const std::u16string& printed = GetProcessedText();
+    if (printed.empty()) return 0;
+    const SymbolText engine = GetEngine();
+    std::vector<Vec3> points;
+    std::vector<int> positions;
+    engine.PrintApproximateCharacterPositions(printed, points, positions);
+    const auto present = std::ranges::find(positions, currentIndex);
+    if (present != positions.end()) {
+        const Vec2 target = Vec2(points[present - positions.begin()]) + GetWay(key, engine.finalLineHeight);
+        const int index = SymbolText::GetApproximateCharacterIndex(points, positions, target);
+        if (index != currentIndex) return index;
+    }
+    if (key == Key::Up || key == Key::Home) return 0;
+    return key == Key::Down || key == Key::End ? int(printed.size()) : currentIndex;
 }
 
 Vec2 TextWidget::ApplyOffset(std::vector<Vec3>& vertices, int start) const {

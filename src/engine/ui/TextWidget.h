@@ -9,6 +9,8 @@
 
 namespace engine {
 
+enum class Key : int32_t;
+
 /// What happens to a text that is larger than its widget: it is made smaller or cut off, or the widget takes its size
 /// or only its height.
 ENUM(Overflow, ShrinkContent, ClampContent, ResizeFreely, ResizeHeight)
@@ -100,6 +102,9 @@ public:
     bool Wrap(const std::u16string& other, std::u16string& wrapped, int height = 1000000) const;
     /// The first position from which the rest of a single line fits.
     int CalculateOffsetToFit(const std::u16string& other) const;
+    /// The position to which the key Up, Down, Home or End takes a caret: in the line above or below, or at an end of
+    /// the present one. From there, the key leads to the start or end of the text.
+    int GetCharacterIndex(int currentIndex, Key key) const;
     /// The text engine with this widget's settings, to measure and find characters with.
     SymbolText GetEngine() const;
     /// Moves the vertices from `start` on to their place in the widget, and gives the offset.

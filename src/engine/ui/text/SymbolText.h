@@ -137,7 +137,8 @@ public:
     /// none; the index is then -1.
     static bool ReplaceLink(std::u16string& text, int& index, std::u16string_view prefix);
     static void ReplaceLinks(std::u16string& text);
-    /// Makes a link of the next occurrence of the keyword in any letter case.
+    /// Makes a link of the next occurrence of the keyword in any letter case. False when there is none from the index
+    /// on.
     static bool InsertHyperlink(std::u16string& text, int& index, std::u16string_view keyword,
                                 std::u16string_view link);
 

@@ -187,6 +187,7 @@ void SymbolText::ReplaceLinks(std::u16string& text) {
 
 bool SymbolText::InsertHyperlink(std::u16string& text, int& index, std::u16string_view keyword,
                                  std::u16string_view link) {
+    if (index < 0 || index > int(text.size())) return false;
     const auto lower = [](char16_t c) { return c >= u'A' && c <= u'Z' ? char16_t(c + 32) : c; };
     const auto found =
         std::ranges::search(text.begin() + index, text.end(), keyword.begin(), keyword.end(), {}, lower, lower);

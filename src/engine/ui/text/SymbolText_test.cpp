@@ -119,6 +119,7 @@ TEST_F(SymbolTextTest, MakesLinksOfAddresses) {
     EXPECT_TRUE(SymbolText::InsertHyperlink(words, index, u"bob", u"id"));
     EXPECT_FALSE(SymbolText::InsertHyperlink(words, index, u"bob", u"id"));
     EXPECT_EQ(ToUtf8(words), "Ask [url=id][u]BOB[/u][/url] or [url=id][u]Bob[/u][/url]");
+    for (int outside : {-1, 1000}) EXPECT_FALSE(SymbolText::InsertHyperlink(words, outside, u"bob", u"id"));
 }
 
 TEST_F(SymbolTextTest, MeasuresWhatIsPrinted) {

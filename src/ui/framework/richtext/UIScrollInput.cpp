@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
+#include "engine/ui/DragScrollView.h"
 #include "engine/ui/TextWidget.h"
 
 #include <algorithm>
@@ -16,27 +17,28 @@ void UIScrollInput::OnStarted() {
     scrollView = GetSceneObject().GetInParents<ScrollView>();
     // Outside of a view it is a plain input.
     if (!scrollView) return;
+    // The input moves the view by itself.
+    if (auto* drag = GetSceneObject().Get<DragScrollView>()) Destroy(drag);
     ctrl = GetSceneObject().Get<Widget>();
     ctrl->autoResizeBoxCollider = false;
     onChange.Add(this, &UIScrollInput::OnTextChange);
-    FillCollider();
+    scrollView->GetPanel().onClipMove.Add(this, [this](Panel&) { FitCollider(); });
+    FitCollider();
 }
 
-void UIScrollInput::FillCollider() {
+void UIScrollInput::FitCollider() {
     auto& collider = GetSceneObject().GetOrAdd<BoxCollider>();
     ctrl->ResizeCollider();
-    collider.centre.y = (GetViewHeight() - float(ctrl->GetHeight())) * -0.5f;
+    if (!Fits()) return;
+    collider.centre.y += (float(ctrl->GetHeight()) - GetViewHeight()) / 2;
     collider.size.y = GetViewHeight();
 }
 
 void UIScrollInput::OnTextChange() {
     ctrl->UpdateAnchors();
-    if (float(ctrl->GetHeight()) <= GetViewHeight()) {
-        FillCollider();
-        return scrollView->ResetPosition();
-    }
-    ctrl->ResizeCollider();
-    ScrollTo(GetSelectionEnd());
+    FitCollider();
+    if (Fits()) scrollView->ResetPosition();
+    else ScrollTo(GetSelectionEnd());
 }
 
 void UIScrollInput::ScrollTo(int position) {
@@ -76,6 +78,11 @@ void UIScrollInput::OnDrag(Vec2 delta) {
     constexpr float kSelecting = 2.5f;
     if (std::abs(delta.x) > kSelecting) Super::OnDrag(delta);
     if (scrollView) scrollView->Drag(delta);
+}
+
+void UIScrollInput::OnKey(Key key) {
+    Super::OnKey(key);
+    ScrollTo(GetSelectionEnd());
 }
 
 void UIScrollInput::OnScroll(float steps) {

@@ -17,10 +17,13 @@ public:
     void OnDrag(Vec2 delta) override;
     void OnScroll(float steps) override;
     void OnPan(Vec2 delta) override;
+    void OnKey(Key key) override;
 
 private:
     void OnTextChange();
-    void FillCollider();
+    /// Makes the whole view touchable, however short the text is.
+    void FitCollider();
+    bool Fits() const { return float(ctrl->GetHeight()) <= GetViewHeight(); }
     /// Scrolls just as far as the line of a character needs.
     void ScrollTo(int position);
     float GetViewHeight() const { return scrollView->GetPanel().GetViewSize().y; }

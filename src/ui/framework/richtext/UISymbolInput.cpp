@@ -26,7 +26,7 @@ void UISymbolInput::OnStarted() {
         label->SetAlignment(Alignment::Left);
     }
     Super::OnStarted();
-    if (ShowsMarkup()) selectAllTextOnFocus = false;
+    selectAllTextOnFocus = !ShowsMarkup();
 }
 
 void UISymbolInput::InsertText(const std::string& text) {

@@ -42,6 +42,7 @@ void UISymbolLabel::OnEnabled() {
 }
 
 void UISymbolLabel::SetMaxLineCount(int value) {
+    if (value == GetMaxLineCount()) return;
     Super::SetMaxLineCount(value);
     if (GetOverflow() == Overflow::ShrinkContent) MakePixelPerfect();
 }

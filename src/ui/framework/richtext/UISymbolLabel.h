@@ -11,7 +11,6 @@
 
 namespace engine {
 class Sprite;
-enum class Key : int32_t;
 }  // namespace engine
 
 namespace game {
@@ -49,8 +48,6 @@ public:
     /// The character whose box holds the point, or else the one that is nearest to it; 0 when there is none.
     int GetCharacterIndexAtPosition(const Vec2& localPos, bool precise) const;
     int GetCharacterIndexAtPosition(const Vec3& worldPos, bool precise) const;
-    /// Where the key Up, Down, Home or End takes a caret.
-    int GetCharacterIndex(int currentIndex, Key key) const;
 
     /// The word around a character without its markup; empty when there is none.
     std::string GetWordAtCharacterIndex(int characterIndex) const;

@@ -1,7 +1,6 @@
 // Looking into a label's text.
 
 #include "engine/base/Utf16.h"
-#include "engine/ui/Input.h"
 #include "ui/framework/richtext/UISymbolLabel.h"
 #include "ui/framework/richtext/UrlSymbol.h"
 
@@ -45,28 +44,6 @@ int UISymbolLabel::GetCharacterIndexAtPosition(const Vec2& localPos, bool precis
 
 int UISymbolLabel::GetCharacterIndexAtPosition(const Vec3& worldPos, bool precise) const {
     return GetCharacterIndexAtPosition(Vec2(GetSceneObject().ToLocal(worldPos)), precise);
-}
-
-int UISymbolLabel::GetCharacterIndex(int currentIndex, Key key) const {
-    const std::u16string& text = GetProcessedText();
-    if (text.empty()) return 0;
-    CaretPlaces places;
-    GetEngine().PrintApproximateCharacterPositions(text, places.points, places.indices);
-    const auto found = std::ranges::find(places.indices, currentIndex);
-    if (found != places.indices.end()) {
-        constexpr float kFar = 1000;
-        const float line = float(GetFontSize()) + GetSpacing().y;
-        const Vec2 way = key == Key::Up     ? Vec2(0, line)
-                         : key == Key::Down ? Vec2(0, -line)
-                         : key == Key::Home ? Vec2(-kFar, 0)
-                         : key == Key::End  ? Vec2(kFar, 0)
-                                            : Vec2(0);
-        const Vec2 target = Vec2(places.points[found - places.indices.begin()]) + way;
-        const int index = SymbolText::GetApproximateCharacterIndex(places.points, places.indices, target);
-        if (index != currentIndex) return index;
-    }
-    if (key == Key::Up || key == Key::Home) return 0;
-    return key == Key::Down || key == Key::End ? int(text.size()) : currentIndex;
 }
 
 std::string UISymbolLabel::GetWordAtCharacterIndex(int characterIndex) const {
