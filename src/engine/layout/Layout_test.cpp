@@ -42,6 +42,12 @@ public:
 };
 DESCRIBE_MEMBERS(Stall, heading, buy, buyLabel, photo, shelf, tabs, wares, Choose)
 
+/// Buttons of the kit name this class, which the game brings.
+class CorvaneUIPlaySound : public Component {
+    DESCRIBE(CorvaneUIPlaySound, Component)
+};
+DESCRIBE_MEMBERS(CorvaneUIPlaySound)
+
 class LayoutTest : public UITest {
 protected:
     LayoutTest() { AddAssetFolder(GetFolders().packaged); }

@@ -1,4 +1,4 @@
-#include "ui/framework/widgets/CorvaneUIPlaySound.h"
+#include "shell/audio/CorvaneUIPlaySound.h"
 
 #include "engine/base/Describe.h"
 #include "engine/ui/Button.h"
