@@ -137,6 +137,28 @@ TEST_F(DialogsTest, TheMessageBoxShowsTheNewestMessage) {
     EXPECT_FALSE(ui.IsBlockPanelOn()) << "also when others close it";
 }
 
+TEST_F(DialogsTest, TheBackKeyOnlyAcceptsWhereThereIsNoOtherWayOut) {
+    UICustomDialogue& dialog = stack.GetDialog();
+    dialog.Confirm("Buy it?", Note("confirm"));
+    dialog.Response("Ann invites you", Note("response"));
+    dialog.Error("No network", Note("error"));
+    for (int i = 0; i < 3; ++i) {
+        user.Wait(1);
+        user.Strike(Key::Escape);
+    }
+    user.Wait(1);
+    EXPECT_THAT(answers, ElementsAre("confirm Cancel ", "response Decline ", "error Accept "));
+
+    std::vector<int> results;
+    MessageDialog::Show({.content = "Enter a text first.",
+                         .hideCancelButton = true,
+                         .hideCloseButton = true,
+                         .onClose = [&](int result) { results.push_back(result); }});
+    user.Wait(1);
+    user.Strike(Key::Escape);
+    EXPECT_THAT(results, ElementsAre(0));
+}
+
 TEST_F(DialogsTest, AMessageLeavesAnErrorWhereItIs) {
     MessageDialog::Show({.content = "first"});
     stack.GetDialog().Error("no network", Note("error"));

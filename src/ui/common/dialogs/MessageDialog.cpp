@@ -87,10 +87,11 @@ void MessageDialog::Answer(int result) {
     std::exchange(onClose, {})(result);
 }
 
-/// Never accepts: a message with nothing but an OK button waits for that.
+/// Only accepts if there is no other way out.
 bool MessageDialog::OnBackKey() {
     if (m_CloseButton->GetSceneObject().IsActive()) OnCloseButtonClick();
     else if (m_CancelButton->GetSceneObject().IsActive()) OnDialogCancelButtonClick();
+    else OnOKButtonClick();
     return true;
 }
 

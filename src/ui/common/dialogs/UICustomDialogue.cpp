@@ -153,6 +153,17 @@ void UICustomDialogue::Press(eUIDialogueButtons button) {
     if (option.onClose) QZ::Coroutines::Run(CloseWith(this, button, option));
 }
 
+/// Only accepts if there is no other way out.
+bool UICustomDialogue::OnBackKey() {
+    const auto isShown = [this](eUIDialogueButtons button) {
+        return shown && (static_cast<int>(shown->buttons) & static_cast<int>(button));
+    };
+    const auto buttons = {Cancel, Decline, Accept};
+    const auto pressed = std::ranges::find_if(buttons, isShown);
+    if (pressed != buttons.end()) Press(*pressed);
+    return true;
+}
+
 Task UICustomDialogue::CloseWith(Ref<UICustomDialogue> dialog, eUIDialogueButtons button, Content option) {
     if (dialog) {
         dialog->clearsQueue = false;

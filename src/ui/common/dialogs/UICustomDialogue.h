@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/common/dialogs/UICustomeDialogueOption.h"
+#include "ui/framework/stack/IBackKeyHandler.h"
 #include "ui/framework/stack/UIController.h"
 
 #include <deque>
@@ -20,7 +21,7 @@ namespace game {
 /// one thing after the other:
 ///
 ///     UIStack::Instance()->GetDialog().Error(response.localizedError);
-class UICustomDialogue : public UIController {
+class UICustomDialogue : public UIController, public IBackKeyHandler {
     DESCRIBE(UICustomDialogue, UIController)
 public:
     Ref<TableLayout> layoutTable;
@@ -54,6 +55,7 @@ public:
 
     bool ShowUIBlocker() const override { return true; }
     bool CanAutoBackstack() const override { return false; }
+    bool OnBackKey() override;
     void OnFocus() override;
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;

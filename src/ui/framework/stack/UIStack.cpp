@@ -19,6 +19,7 @@
 #include "shell/hierarchy/ScreenStack.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/util/GameUtils.h"
+#include "ui/framework/screens/LoadingSpinner.h"
 #include "ui/framework/stack/IBackKeyHandler.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIController.h"
@@ -193,15 +194,14 @@ void UIStack::EnstackQueue() {
 
 /// The HUD arrives last while the game loads, but belongs below the screens that have opened meanwhile.
 void UIStack::RaiseScreensOverHud() {
-    const auto isHud = [](const Screen& screen) {
+    const auto staysBelow = [](const Screen& screen) {
         const auto* ui = dynamic_cast<const UIController*>(screen->stackable.Get());
-        return ui && ui->IsHudUI();
-    };
-    if (std::ranges::is_partitioned(backStack, isHud)) return;
-    const auto raised = std::ranges::stable_partition(backStack, isHud);
-    for (const Screen& screen : raised) {
         // A screen that was opened at a depth of its own keeps it.
-        if (!screen->firstStackDepth) continue;
+        return !screen->firstStackDepth || (ui && ui->IsHudUI());
+    };
+    if (std::ranges::is_partitioned(backStack, staysBelow)) return;
+    const auto raised = std::ranges::stable_partition(backStack, staysBelow);
+    for (const Screen& screen : raised) {
         layers.Remove(*screen);
         layers.Push(screen, {});
     }
@@ -469,23 +469,33 @@ static Button* FindCrossOfOpenBox(const UIController& screen) {
     return topmost;
 }
 
+/// The busy spinner lies over the screen that the player means to close.
+IStackableUI* UIStack::FindTopBelowSpinner() const {
+    const auto isSpinner = [](const Screen& screen) {
+        return dynamic_cast<const UILoadingSpinner*>(screen->stackable.Get()) != nullptr;
+    };
+    const auto top = std::ranges::find_if_not(std::views::reverse(backStack), isSpinner);
+    return top == backStack.rend() ? nullptr : (*top)->stackable.Get();
+}
+
 void UIStack::OnBackKey() {
     const auto* camera = EventCamera::ForLayer(FindLayer("UI"));
     if (camera && camera->useTouch) {
         UIEvents::SetCurrentKey(Key::None);
         GetInput().SetScheme(ControlScheme::Touch);
     }
-    auto* screen = backStack.empty() ? nullptr : dynamic_cast<UIController*>(&Top());
+    IStackableUI* top = FindTopBelowSpinner();
+    auto* screen = dynamic_cast<UIController*>(top);
     if (Button* cross = screen ? FindCrossOfOpenBox(*screen) : nullptr) return cross->OnClick();
     if (screen && CloseOwnPanel(screen)) return;
-    if (backStack.empty() || !Top().CanAutoBackstack()) {
+    if (!top || !top->CanAutoBackstack()) {
         // Panels behind a dialog stay as they are.
         const bool hasClosedPanel = !IsUIBlockingScreen() && std::ranges::any_of(std::vector(backStack), CloseOwnPanel,
                                                                                  &StackedScreen::stackable);
         if (!hasClosedPanel) ConfirmExit();
         return;
     }
-    if (!screen) Pop(false);
+    if (!screen) Destack(*top);
     else if (screen->backButton) screen->OnCancelButtonClick();
     else screen->Close();
 }
@@ -495,9 +505,7 @@ void UIStack::ConfirmExit() {
 }
 
 void UIStack::OnExiting(const Action<bool>& result) {
-    Dialog dialog = Dialog::Confirm(Localizer::GetString("ID_LUMOX_APP_EXIT_CONFIRM"), result);
-    dialog.title = Localizer::GetString("ID_DIALOG_TITLE_CONFIRM");
-    GetGameScreens().showDialog(dialog);
+    GetGameScreens().showDialog(Dialog::Confirm(Localizer::GetString("ID_LUMOX_APP_EXIT_CONFIRM"), result));
 }
 
 void UIStack::ExitingResult(bool quit) {

@@ -119,7 +119,8 @@ public:
     UICustomDialogue& GetDialog();
     void ShowDialog(UICustomeDialogueOption option);
 
-    /// Loads the parts of the UI that come in bundles: a helper object, and the assets that many views share.
+    /// Loads the parts of the UI that come in bundles, if there are any: a helper object, and the assets that many
+    /// views share.
     TaskHandle LoadUIHelper();
 
     void OnCreated() override;
@@ -162,6 +163,7 @@ private:
     void UpdateCovers();
 
     void OnBackKey();
+    IStackableUI* FindTopBelowSpinner() const;
     void ConfirmExit();
     void FillInHooks();
 

@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Panel.h"
 #include "shell/boot/GameScreens.h"
+#include "ui/framework/screens/LoadingSpinner.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/testing/ScreenTest.h"
@@ -362,12 +363,13 @@ TEST_F(UIStackTest, TheBackKeyClosesScreensAndAtLastAsksToQuit) {
 TEST_F(UIStackTest, TheBackKeyLeavesNoScreenWhoseRequestKeepsFingersOut) {
     a.Open();
     RunFrames(2);
+    LoadingSpinner::Show();
     InputBlockerManager::Instance().Block(InputBlockReason::UI_SERVER_REQUEST, 30);
     user.Strike(Key::Escape);
     EXPECT_TRUE(a.IsOpen());
     InputBlockerManager::Instance().UnBlock(InputBlockReason::UI_SERVER_REQUEST);
     user.Strike(Key::Escape);
-    EXPECT_FALSE(a.IsOpen());
+    EXPECT_FALSE(a.IsOpen()) << "the spinner lies over it";
 }
 
 TEST_F(UIStackTest, BringsBackOnlyTheContainersThatShouldBeSeen) {
