@@ -53,11 +53,12 @@ Hub::Hub(Lumox::Config config) : config(std::move(config)) {}
 void Hub::Initialize() {
     HubStart::RunAll(config);
     const bool keepAlive = config.ApiKeepAlive > 0;
-    apiEndPoint = EndPoint::Create(config.ApiEndpoint, {.Key = config.ApiKey,
-                                                        .KeepAlive = keepAlive,
-                                                        .KeepAliveUrl = keepAlive ? "/util/ping" : "",
-                                                        .KeepAliveInterval = std::max(config.ApiKeepAlive, 0),
-                                                        .OnSessionLost = {this, &Hub::FatalError}});
+    apiEndPoint = EndPoint::Create(config.ApiEndpoint,
+                                   {.Key = config.ApiKey,
+                                    .KeepAlive = keepAlive,
+                                    .KeepAliveUrl = keepAlive ? "/util/ping" : "",
+                                    .KeepAliveInterval = std::max(config.ApiKeepAlive, 0),
+                                    .OnSessionLost = {this, [this](const std::string& error) { FatalError(error); }}});
     AddManagers(config.Managers);
     if (config.GameCenterConfig.Enabled) AddManagers({"GameCenterManager"});
     if (config.GameManagerConfig.Enabled) AddManagers({"GameManager"});
@@ -155,7 +156,7 @@ void Hub::Disconnect(bool isLogout) {
     EndSession(isLogout);
 }
 
-void Hub::FatalError(const std::string& error) {
+void Hub::FatalError(const std::string& error, bool isLogout) {
     LogError("Lumox Fatal Error: " + error);
     if (isEnding) return;
     const bool wasConnected = std::exchange(state, HubState::Idle) == HubState::Connected;
@@ -163,7 +164,7 @@ void Hub::FatalError(const std::string& error) {
         if (wasConnected) listener.OnDisconnected(error);
         else listener.OnLoginFailed(error);
     });
-    EndSession(false);
+    EndSession(isLogout);
 }
 
 void Hub::Tell(const Action<LoginListener&>& event) const {

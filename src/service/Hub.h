@@ -47,8 +47,9 @@ public:
     /// By the name of its class.
     Manager* GetManager(std::string_view name) const;
 
-    /// Ends the session with an error, which the player is shown.
-    void FatalError(const std::string& error);
+    /// Ends the session with an error, which the player is shown. The login is kept unless the player is logged out,
+    /// too.
+    void FatalError(const std::string& error, bool isLogout = false);
     /// Ends the session without one.
     void Disconnect(bool isLogout);
 

@@ -136,8 +136,8 @@ void LoadingLogic::WatchTime() {
     if (outTimer > 0) return;
     outTimer = 0;
     Debug::LogError("LoadingLogic.Update: loading timedout");
-    // A plain disconnect would lead back to the login without a word.
-    if (Lumox::Hub::Exists()) Lumox::Hub::Instance().FatalError(GetString("ID_FSM_SCENE_LOAD_FAILED"));
+    // A plain logout would lead back to the login without a word.
+    if (Lumox::Hub::Exists()) Lumox::Hub::Instance().FatalError(GetString("ID_FSM_SCENE_LOAD_FAILED"), true);
 }
 
 Task LoadingLogic::OnAddToStack() {

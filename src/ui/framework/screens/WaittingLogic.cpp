@@ -52,7 +52,8 @@ void WaittingLogic::OnFrame() {
         return WaitLabel->SetText(Localizer::Format("ID_WAITING_FOR_OPPONENT", static_cast<int>(waitTimer)));
     waitTimer = 0;
     Debug::LogError("WaittingLogic.Update: waitting timedout");
-    if (Lumox::Hub::Exists()) Lumox::Hub::Instance().Disconnect(true);
+    const std::string error = Localizer::GetString("ID_COMBAT_CONNECTION_LOST");
+    if (Lumox::Hub::Exists()) Lumox::Hub::Instance().FatalError(error, true);
 }
 
 Task WaittingLogic::OnRemoveFromStack() {
