@@ -177,7 +177,7 @@ void GameEngine::ShowRequiredUpdate(const std::string& storeUrl) {
 
 void GameEngine::ShowMaintenance(const std::string& message) {
     const std::string text = message.empty() ? Localizer::GetString("ID_LUMOX_SERVER_MAINTENANCE_TITLE") : message;
-    GetGameScreens().showDialog({.text = text});
+    GetGameScreens().showDialog({.title = Localizer::GetString("ID_DIALOG_TITLE_TIPS"), .text = text});
 }
 
 void GameEngine::ShowFatalError(const std::string& message, const Delegate<void()>& callback) {

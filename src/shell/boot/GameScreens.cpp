@@ -10,16 +10,18 @@ namespace game {
 using QZ::Localizer::GetString;
 
 Dialog Dialog::Confirm(std::string text, const Delegate<void(bool accepted)>& onAnswer) {
-    return {.text = std::move(text),
+    return {.title = GetString("ID_DIALOG_TITLE_CONFIRM"),
+            .text = std::move(text),
             .accept = GetString("ID_DIALOG_BUTTON_OK"),
             .decline = GetString("ID_DIALOG_BUTTON_CANCEL"),
             .onAnswer = onAnswer};
 }
 
 Dialog Dialog::Error(std::string text, const Delegate<void()>& onClose) {
-    return {.text = std::move(text), .accept = GetString("ID_DIALOG_BUTTON_OK"), .onAnswer = [onClose](bool) {
-                onClose();
-            }};
+    return {.title = GetString("ID_DIALOG_TITLE_ERROR"),
+            .text = std::move(text),
+            .accept = GetString("ID_DIALOG_BUTTON_OK"),
+            .onAnswer = [onClose](bool) { onClose(); }};
 }
 
 static void ShowLoadingScreen(const Delegate<void()>& onReady) {

@@ -38,7 +38,8 @@ static bool IsStoppedByOwnAddress() {
     const std::string& address = GameEngine::Instance().ApiServerAddress;
     if (Lumox::EndPoint::IsKnownScheme(address)) return false;
     Debug::LogError("The server address {0} has no known scheme, so the game can't start", address);
-    GetGameScreens().showDialog({.text = Localizer::GetString(kBadAddress)});
+    GetGameScreens().showDialog(
+        {.title = Localizer::GetString("ID_DIALOG_TITLE_ERROR"), .text = Localizer::GetString(kBadAddress)});
     return true;
 }
 

@@ -1,4 +1,3 @@
-#include "content/bundles/BundleDownloads.h"
 #include "shell/boot/GameScreens.h"
 #include "shell/boot/StateStep.h"
 #include "shell/events/EventManager.h"
@@ -31,6 +30,8 @@ void ShowDialog(const Dialog& dialog) {
                                    .accept = text(dialog.accept),
                                    .cancel = text(dialog.decline),
                                    .minHeight = UICustomeDialogueOption::ThreeLineHeight};
+    // Only the required update has the template's alignment.
+    if (!dialog.isLasting) option.alignment = Alignment::Left;
     if (option.accept) option.buttons = option.buttons | eUIDialogueButtons::Accept;
     if (option.cancel) option.buttons = option.buttons | eUIDialogueButtons::Cancel;
     (dialog.isLasting ? option.onClick : option.onClose) = answer;
@@ -71,9 +72,8 @@ const StateStep start(eGameState::Download, "screens", [](const QZ::Action<bool>
 });
 
 const StateStep loadHelper(eGameState::Start, "ui helper", [](const QZ::Action<bool>& done) {
-    // Loaded in the background; a program without bundles has no helper.
-    if (VQ::AssetManager::GetRemoteBundles().GetBundleInfoContainsAsset("UIHelperPrefab"))
-        UIStack::Instance()->LoadUIHelper();
+    // Loaded in the background.
+    UIStack::Instance()->LoadUIHelper();
     done(true);
 });
 
