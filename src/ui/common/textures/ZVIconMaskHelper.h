@@ -11,7 +11,8 @@ class TextureWidget;
 
 namespace game {
 
-/// Shows a picture by its name, drawn through a material that masks or tints it.
+/// Shows a picture by its name. The material would mask or tint it, but the picture is drawn without one, since shaders
+/// are art.
 class ZVIconMaskHelper : public Component {
     DESCRIBE(ZVIconMaskHelper, Component)
 public:

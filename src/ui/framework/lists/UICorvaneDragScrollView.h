@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Lets a finger drag a ScrollView, and tells an object when it was only a tap.
+/// Lets a finger drag a ScrollView, and tells an object when it was only a tap. No screen has it yet.
 class UICorvaneDragScrollView : public DragScrollView {
     DESCRIBE(UICorvaneDragScrollView, DragScrollView)
 public:

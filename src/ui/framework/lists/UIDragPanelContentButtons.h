@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// A button in a list: a finger on it drags the ScrollView, and a tap tells an object which button it was.
+/// A button in a list: a finger on it drags the ScrollView, and a tap tells an object which button it was. No screen
+/// has it yet.
 class UIDragPanelContentButtons : public DragScrollView {
     DESCRIBE(UIDragPanelContentButtons, DragScrollView)
 public:

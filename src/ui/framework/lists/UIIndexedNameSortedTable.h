@@ -6,7 +6,7 @@
 namespace game {
 
 /// A table that places its children by the numbers that their names begin with, the largest first: "12_x" comes before
-/// "3_y". Those without a number come last.
+/// "3_y". Those without a number come last. No screen has it yet.
 class UIIndexedNameSortedTable : public TableLayout {
     DESCRIBE(UIIndexedNameSortedTable, TableLayout)
 protected:

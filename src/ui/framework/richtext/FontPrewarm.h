@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Draws characters into a font's texture before somebody needs them, then ends with its object.
+/// Draws characters into a font's texture before somebody needs them, then ends with its object. No screen has it yet.
 class FontPrewarm : public Component {
     DESCRIBE(FontPrewarm, Component)
 public:

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Limits the input on its object to a width in which Chinese characters count twice.
+/// Limits the input on its object to a width in which Chinese characters count twice. No screen has it yet.
 class InputWidthLimit : public Component {
     DESCRIBE(InputWidthLimit, Component)
 public:

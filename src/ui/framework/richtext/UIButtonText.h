@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A button whose text moves along when it is pressed.
+/// A button whose text moves along when it is pressed. No screen has it yet.
 class UIButtonText : public Button {
     DESCRIBE(UIButtonText, Button)
 public:

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// Takes the scale of the UI above away from an effect, once: it is drawn as large as it was made.
+/// Takes the scale of the UI above away from an effect, once: it is drawn as large as it was made. No screen has it
+/// yet: it waits for art.
 class FXScaleHelper : public Component {
     DESCRIBE(FXScaleHelper, Component)
 public:

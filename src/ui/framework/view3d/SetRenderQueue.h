@@ -6,7 +6,7 @@
 namespace game {
 
 /// Draws an effect or a mesh at a chosen place of the render queue, whatever its material says. The renderers get
-/// materials of their own for that.
+/// materials of their own for that. No screen has it yet: it waits for art.
 class SetRenderQueue : public Component {
     DESCRIBE(SetRenderQueue, Component)
 public:

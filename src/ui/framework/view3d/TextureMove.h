@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// Scrolls the picture of the TextureWidget on its object sideways, round and round.
+/// Scrolls the picture of the TextureWidget on its object sideways, round and round. No screen has it yet: it waits for
+/// art.
 class TextureMove : public Component {
     DESCRIBE(TextureMove, Component)
 public:

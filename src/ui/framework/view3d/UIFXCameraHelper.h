@@ -26,7 +26,7 @@ struct UICameraParams {
     Vec3 localScale{1};
 };
 
-/// Moves the camera beside a screen while a screen of that class is open.
+/// Moves the camera beside a screen while a screen of that class is open. No screen has it yet: it waits for art.
 class UIFXCameraHelper : public Component {
     DESCRIBE(UIFXCameraHelper, Component)
 public:

@@ -10,7 +10,8 @@ class ParticleSystem;
 
 namespace game {
 
-/// Keeps the particles of a system as large as they are, whatever the scale of the UI around them becomes.
+/// Keeps the particles of a system as large as they are, whatever the scale of the UI around them becomes. No screen
+/// has it yet: it waits for art.
 class UIParticleSystemScale : public Component {
     DESCRIBE(UIParticleSystemScale, Component)
 public:

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Adds a part of the HUD to the screen at a click, unless it is there already.
+/// Adds a part of the HUD to the screen at a click, unless it is there already. No screen has it yet.
 class CorvaneUIButtonController : public Component {
     DESCRIBE(CorvaneUIButtonController, Component)
 public:

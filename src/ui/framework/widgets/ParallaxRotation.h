@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// Turns its object a little when the phone is tilted, as if one looked past it.
+/// Turns its object a little when the phone is tilted, as if one looked past it. No screen has it yet: it waits for
+/// art.
 class ParallaxRotation : public Component {
     DESCRIBE(ParallaxRotation, Component)
 public:

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// Changes the colour of the outline or shadow of a label: that on the object, or else the first one below it.
+/// Changes the colour of the outline or shadow of a label: that on the object, or else the first one below it. No
+/// screen has it yet: it waits for art.
 class TweenLabelEffectColor : public TweenOf<TweenLabelEffectColor, Colour> {
     DESCRIBE(TweenLabelEffectColor, Tween)
 public:

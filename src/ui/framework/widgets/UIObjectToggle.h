@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Shows and hides an object at each click. It begins anew whenever it is shown.
+/// Shows and hides an object at each click. It begins anew whenever it is shown. No screen has it yet.
 class UIObjectToggle : public Component {
     DESCRIBE(UIObjectToggle, Component)
 public:

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A button that is one object at rest and another while it is pressed.
+/// A button that is one object at rest and another while it is pressed. No screen has it yet.
 class UIPressButton : public Component {
     DESCRIBE(UIPressButton, Component)
 public:

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// Gives the UIRoot on its object more height on upright screens, so that the design keeps its width.
+/// Gives the UIRoot on its object more height on upright screens, so that the design keeps its width. No screen has it,
+/// since a UIRoot fits the width by itself.
 class UIRootAdjustment : public Component {
     DESCRIBE(UIRootAdjustment, Component)
 public:

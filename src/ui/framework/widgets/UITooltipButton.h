@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Tells taps from long presses. One that isn't very long counts as both.
+/// Tells taps from long presses. One that isn't very long counts as both. No screen has it yet.
 class UITooltipButton : public Component {
     DESCRIBE(UITooltipButton, Component)
 public:
