@@ -63,7 +63,7 @@ void Downloads::OpenUI() {
     if (!ui && helper) {
         SceneObject* placed =
             helper->LoadAndPlace("UI/GlobalUI_Elements/UI_DownloadingBar", eUIType::NewPanel, ScreenSide::Center, true);
-        ui = placed->Get<UIDownloadingBar>();
+        if (placed) ui = placed->Get<UIDownloadingBar>();
     }
     if (ui) ui->Open();
 }
@@ -75,6 +75,7 @@ void Downloads::DisplayProgress() {
     const std::string title = Localizer::GetString("ID_LUMOX_CONTENT_DOWNLOADING_TITLE");
     const std::string content = Localizer::Format("ID_LUMOX_CONTENT_DOWNLOADING_FORMAT", number, queue.size());
     Coroutines::ClearUpdate(handle);
+    if (!ui) return;
     handle = Coroutines::SetUpdate(
         {ui.Get(), [this, title, content] { ui->DisplayProgress(title, content, CalculateProgress()); }});
 }

@@ -1,6 +1,7 @@
 #include "ui/framework/lists/UISlidingTab.h"
 
 #include "engine/base/Describe.h"
+#include "engine/base/Global.h"
 #include "engine/ui/Motion.h"
 #include "shell/audio/CorvaneAudio.h"
 
@@ -8,9 +9,24 @@ namespace game {
 
 DESCRIBE_MEMBERS(UISlidingTab, startPosition, endPosition, arrow, onSlideEnded, OnSlideButton)
 
+namespace {
+
+/// How the next slide of any tab moves.
+struct NextSlide {
+    float seconds = 0.3f;
+    Ease ease = Ease::OutQuad;
+};
+Global<NextSlide> nextSlide;
+
+}  // namespace
+
+float& UISlidingTab::SlideTime() {
+    return nextSlide->seconds;
+}
+
 void UISlidingTab::Toggle() {
-    slideTime = isOpened ? 0.15f : 0.3f;
-    ease = isOpened ? Ease::InExpo : Ease::OutExpo;
+    if (isOpened) *nextSlide = {0.15f, Ease::InExpo};
+    else *nextSlide = {0.3f, Ease::OutExpo};
     if (isOpened) SlideClose();
     else SlideOpen();
 }
@@ -30,7 +46,9 @@ void UISlidingTab::SlideClose() {
 void UISlidingTab::Slide(const Vec2& target) {
     if (arrow) arrow->SetLocalScale(arrow->GetLocalScale() * Vec3(-1, 1, 1));
     MoveTo(GetSceneObject(), Vec3(target, GetSceneObject().GetLocalPosition().z),
-           {.seconds = slideTime, .ease = ease, .local = true, .onFinished = {this, [this] { onSlideEnded(); }}});
+           {.seconds = nextSlide->seconds, .ease = nextSlide->ease, .local = true, .onFinished = {this, [this] {
+                                                                                                      onSlideEnded();
+                                                                                                  }}});
 }
 
 }  // namespace game

@@ -3,11 +3,10 @@
 #include "core/Names.h"
 #include "engine/base/Delegate.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Ease.h"
 
 namespace game {
 
-/// A panel that slides in and out at a click on its tab.
+/// A panel that slides in and out at a click on its tab. No screen has it yet.
 class UISlidingTab : public Component {
     DESCRIBE(UISlidingTab, Component)
 public:
@@ -18,6 +17,9 @@ public:
     Ref<SceneObject> arrow;
     /// Called when it has arrived.
     Delegate<void()> onSlideEnded;
+
+    /// The duration of the next slide of any tab, in seconds. Toggle sets it.
+    static float& SlideTime();
 
     bool IsOpened() const { return isOpened; }
     void Toggle();
@@ -30,8 +32,6 @@ private:
     void Slide(const Vec2& target);
 
     bool isOpened = false;
-    float slideTime = 0.3f;
-    Ease ease = Ease::OutQuad;
 };
 
 }  // namespace game

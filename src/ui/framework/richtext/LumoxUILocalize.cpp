@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
+#include "render/atlas/DynamicUISprite.h"
 
 namespace game {
 
@@ -18,16 +19,23 @@ void WriteCaption(TextWidget& label, const std::string& text) {
     else label.SetText(text);
 }
 
+template <class AnySprite>
+static void ShowPicture(AnySprite& sprite, const std::string& name) {
+    auto* button = sprite.GetSceneObject().template GetInParents<Button>();
+    if (button && button->target == &sprite) button->SetNormalSprite(name);
+    sprite.SetSpriteName(name);
+    sprite.MakePixelPerfect();
+}
+
 void LumoxUILocalize::SetValue(const std::string& value) {
     if (value.empty()) return;
     const SceneObject& object = GetSceneObject();
     if (auto* label = object.Get<TextWidget>()) {
         WriteCaption(*label, value);
     } else if (auto* sprite = object.Get<Sprite>()) {
-        auto* button = object.GetInParents<Button>();
-        if (button && button->target.Get() == sprite) button->SetNormalSprite(value);
-        sprite->SetSpriteName(value);
-        sprite->MakePixelPerfect();
+        ShowPicture(*sprite, value);
+    } else if (auto* dynamic = object.Get<DynamicUISprite>()) {
+        ShowPicture(*dynamic, value);
     }
 }
 

@@ -1,4 +1,5 @@
 #include "content/bundles/AssetManager.h"
+#include "content/bundles/BundleDownloads.h"
 #include "core/runtime/Debug.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/Panel.h"
@@ -78,8 +79,11 @@ void UIStack::Close(HostedScreen& hosted) {
 // The helper
 
 TaskHandle UIStack::LoadUIHelper() {
+    const auto& bundles = VQ::AssetManager::GetRemoteBundles();
     // With a callback the bundle stays open.
-    VQ::AssetManager::CreateAssetBundle("GeneralAssets", [](const std::string&, Bundle*, bool) {});
+    if (bundles.GetBundleInfo("GeneralAssets"))
+        VQ::AssetManager::CreateAssetBundle("GeneralAssets", [](const std::string&, Bundle*, bool) {});
+    if (!bundles.GetBundleInfoContainsAsset("UIHelperPrefab")) return {};
     return VQ::AssetManager::GetAsset<SceneObject>("UIHelperPrefab", {this, &UIStack::DownloadResult},
                                                    {.skipUnload = true});
 }
@@ -120,7 +124,8 @@ static bool IsMainView(const Ref<IStackableUI>& ui) {
     const auto* screen = dynamic_cast<const Object*>(ui.Get());
     if (!screen) return false;
     const std::string name = screen->GetLogName();
-    return name.find("MainMenu") != name.npos || name.find("CombatHudV4") != name.npos;
+    return name.find("MainMenu") != name.npos || name.find("CombatHud") != name.npos ||
+           name.find("CombatTreeHud") != name.npos;
 }
 
 Task UIStack::CloseLoadingScreen(bool fade) {
