@@ -4,7 +4,6 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Label.h"
-#include "features/common/ScreenParts.h"
 #include "features/partners/ZVPartnerDataManager.h"
 #include "features/partners/handbook/ZVPartnerHandbookManager.h"
 #include "features/partners/screens/handbook/HandbookLook.h"
