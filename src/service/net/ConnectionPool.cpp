@@ -13,8 +13,10 @@ static bool IsGood(ITcpClient& connection) {
 
 std::unique_ptr<ITcpClient> ConnectionPool::Take(const std::string& server) {
     const std::lock_guard guard(lock);
+    for (auto& [other, unused] : connections) {
+        std::erase_if(unused, [](const auto& connection) { return !IsGood(*connection); });
+    }
     auto& idle = connections[server];
-    std::erase_if(idle, [](const auto& connection) { return !IsGood(*connection); });
     if (idle.empty()) return nullptr;
     auto connection = std::move(idle.back());
     idle.pop_back();

@@ -71,9 +71,11 @@ public:
               [this, answer](Connection& connection) {
                   ++connections;
                   while (!connection.TakeUntil("\r\n\r\n").empty()) connection.Send(answer);
+                  ++ended;
               },
               std::move(tls)) {}
     std::atomic<int> connections = 0;
+    std::atomic<int> ended = 0;
 };
 
 TEST_F(WebRequestTest, UsesConnectionsAgainWhileTheyAreGood) {
@@ -112,6 +114,12 @@ TEST_F(WebRequestTest, ClosesConnectionsThatWaitedTooLong) {
     WebRequest::CleanConnections();
     Get(url);
     EXPECT_EQ(server.connections, 3);
+
+    // A request to any other server closes it, too.
+    later = later + TimeSpan::FromSeconds(45);
+    CountingServer other("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nOK");
+    Get("http://127.0.0.1:" + std::to_string(other.GetPort()));
+    RunFramesUntil([&] { return server.ended == 3; });
 }
 
 TEST_F(WebRequestTest, GoesOnAfterTheServerWasRestarted) {
