@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <stdexcept>
 #include <vector>
 
 namespace QZ::Lumox {
@@ -29,7 +30,8 @@ std::vector<Adder>& Adders() {
 }  // namespace
 
 HubStart::HubStart(std::string_view name, void (*run)(const Config&)) {
-    Starts().emplace(name, run);
+    const bool isNew = Starts().emplace(name, run).second;
+    if (!isNew) throw std::logic_error("two functions of the hub's start are named " + std::string(name));
 }
 
 void HubStart::RunAll(const Config& config) {
