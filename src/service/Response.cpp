@@ -46,7 +46,7 @@ std::string Response::localizedError() const {
     const std::string id = Replace(error.ToText(), "Error: ", "");
     std::string found;
     // Never an empty text: callers would take that for a success.
-    if (StringTables::Find(id, found) && !found.empty()) return Fill(found, Dot::Array("errArgs", result));
+    if (StringTables::Find(id, found) && !found.empty()) return Fill(found, Dot::Array("errArgs", hashtable()));
     if (id.starts_with("^") && id.size() > 1) return id.substr(1);
     const std::string translated = (*translator)(id);
     if (!translated.empty() && translated != id) return translated;
