@@ -50,12 +50,13 @@ void UIServerRequest::OnLookupUpdate(const std::string& dataID, const Value& val
 std::shared_ptr<QZ::Lumox::Request> UIServerRequest::CreateRequest() {
     auto& endPoint = DataLookupLumoxManager::Instance().EndPoint();
     auto request = Method == MethodValue::POST ? endPoint.Post("/" + API) : endPoint.Get("/" + API);
-    for (const auto& [name, parameter, dataIDParameter] : parameters) {
+    for (const auto& [name, parameter, dataIDParameter, isGiven] : parameters) {
         if (!parameter.empty() && !dataIDParameter.empty()) {
             QZ::Debug::LogWarning(
                 "Parameter {0} has both parameter and dataIDParameter assigned. dataIDParameter will be ignored", name);
         }
-        const Value value = parameter.empty() ? GetLookupData<Value>(dataIDParameter) : Value(parameter);
+        const bool isText = isGiven || !parameter.empty();
+        const Value value = isText ? Value(parameter) : GetLookupData<Value>(dataIDParameter);
         // A query string can't express null.
         if (value || request->isPost()) request->AddData(name, value);
     }
@@ -72,7 +73,10 @@ void UIServerRequest::SendWith(const std::vector<Value>& values) {
                             parameters.size(), values.size());
         return;
     }
-    for (size_t i = 0; i < values.size(); ++i) parameters[i].parameter = values[i].ToText();
+    for (size_t i = 0; i < values.size(); ++i) {
+        parameters[i].parameter = values[i].ToText();
+        parameters[i].isGiven = !values[i].IsNone();
+    }
     Send(true);
 }
 

@@ -20,6 +20,8 @@ struct ServerParameter {
     std::string name;
     std::string parameter;
     std::string dataIDParameter;
+    /// A screen has set the text, which may be empty.
+    bool isGiven = false;
 };
 
 /// Whether the request is sent when the text at the default path was removed, and when it has changed.

@@ -165,6 +165,11 @@ TEST_F(ServerRequestTest, CanBeSentAgainWhenItHasFailed) {
     EXPECT_EQ(requests[1].data["shop"], Value("arena"));
     EXPECT_EQ(requests[1].data["index"], Value("3"));
 
+    // An empty text isn't a missing one.
+    request.SendWith({"", 3});
+    Finish();
+    EXPECT_EQ(server.TakeRequests().at(0).data["shop"], Value(""));
+
     request.SendWith({"arena", 3, 500});
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("names 2 parameters, but there are 3 values")));
 }
