@@ -2,10 +2,14 @@
 
 namespace QZ::Lumox {
 
-int ServiceAPI::Ask(std::shared_ptr<Request> request, const Table& fields, const IdCallback& callback) {
+int ServiceAPI::Ask(std::shared_ptr<Request> request, const Table& fields, const Callback& callback) {
+    request->AddData(fields);
+    return Send(std::move(request), callback);
+}
+
+int ServiceAPI::AskWithId(std::shared_ptr<Request> request, const Table& fields, const IdCallback& callback) {
     request->AddData(fields);
     const auto onResponse = [callback](Response& response) {
-        // Lost telemetry mustn't cost the player the purchase that waits behind it.
         response.fatal = false;
         const int id = response.id();
         if (response.sucessful) return callback(id, "", response.result);

@@ -14,7 +14,7 @@ public:
     /// Like Callback, with the request's id as first argument.
     using IdCallback = Action<int, std::string, Value>;
 
-    /// The server's error when the player can't afford something. Callers compare with it, to offer a purchase.
+    /// What an IdCallback gets when the player can't afford something. Callers compare with it, to offer a purchase.
     static constexpr auto kNotSufficientFunds = "nsf";
 
     using LumoxAPI::LumoxAPI;
@@ -23,16 +23,13 @@ protected:
     // All return the request's id, for EndPoint::IsDone().
 
     int Get(std::string_view path, const Table& fields, const Callback& callback) {
-        return Ask(GetEndPoint().Get(path), fields, WithoutId(callback));
+        return Ask(GetEndPoint().Get(path), fields, callback);
     }
     int Post(std::string_view path, const Table& fields, const Callback& callback) {
-        return Ask(GetEndPoint().Post(path), fields, WithoutId(callback));
+        return Ask(GetEndPoint().Post(path), fields, callback);
     }
-    int Ask(std::shared_ptr<Request> request, const Table& fields, const IdCallback& callback);
-
-    static IdCallback WithoutId(const Callback& callback) {
-        return [callback](int, const std::string& error, const Value& result) { callback(error, result); };
-    }
+    int Ask(std::shared_ptr<Request> request, const Table& fields, const Callback& callback);
+    int AskWithId(std::shared_ptr<Request> request, const Table& fields, const IdCallback& callback);
 };
 
 }  // namespace QZ::Lumox

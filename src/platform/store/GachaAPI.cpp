@@ -14,7 +14,7 @@ std::shared_ptr<Request> GachaAPI::GetPatiently(std::string_view path) const {
 
 void GachaAPI::FetchSets(const std::vector<std::string>& groups, const Callback& callback) {
     const Value names = JSON::ToTree(groups);
-    Ask(GetPatiently("/gacha/getSet"), {{"groups", ArrayUtils::Join(*names.As<List>(), ',')}}, WithoutId(callback));
+    Ask(GetPatiently("/gacha/getSet"), {{"groups", ArrayUtils::Join(*names.As<List>(), ',')}}, callback);
 }
 
 void GachaAPI::PickFromBox(const std::string& group, const std::string& version, const std::string& set,

@@ -13,7 +13,7 @@ public:
     void PickFromBox(const std::string& group, const std::string& version, const std::string& set,
                      const std::string& box, const std::string& payment, const Callback& callback);
     void SyncTokens(const Callback& callback) { Get("/gacha/getTokens", {{"api", kVersion}}, callback); }
-    void GetLiveHash(const Callback& callback) { Ask(GetPatiently("/gacha/getTimestamp"), {}, WithoutId(callback)); }
+    void GetLiveHash(const Callback& callback) { Ask(GetPatiently("/gacha/getTimestamp"), {}, callback); }
 
 private:
     static constexpr int kVersion = 5;

@@ -29,9 +29,9 @@ GachaBox::GachaBox(int32_t index, const Value& data)
       Token(Dot::String("token", data, "")),
       Image(Dot::String("image", data, "")),
       Multiplier(Dot::Integer("multiplier", data, 0)),
-      SoftCurrency(Dot::Find("sc", data)),
-      HardCurrency(Dot::Find("hc", data)),
-      Tokens(Dot::Find("tokenc", data)),
+      SoftCurrency(Dot::Object("sc", data)),
+      HardCurrency(Dot::Object("hc", data)),
+      Tokens(Dot::Object("tokenc", data)),
       PossiblePrizes(Dot::List<GachaPossiblePrize>("possiblePrizes", data)) {}
 
 std::string GachaBox::ToString() const {

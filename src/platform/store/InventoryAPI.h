@@ -10,7 +10,7 @@ class InventoryAPI : public ServiceAPI {
 public:
     using ServiceAPI::ServiceAPI;
 
-    int Sync(const IdCallback& callback) { return Ask(GetEndPoint().Get("/inventory"), {}, callback); }
+    int Sync(const IdCallback& callback) { return AskWithId(GetEndPoint().Get("/inventory"), {}, callback); }
     /// Items are a table, or none.
     int Add(const Value& items, const IdCallback& callback) { return Change("add", {}, items, callback); }
     int Use(const Value& items, const IdCallback& callback) { return Change("use", {}, items, callback); }
@@ -26,7 +26,7 @@ public:
 private:
     int Change(const std::string& change, Table fields, const Value& items, const IdCallback& callback) {
         if (items) fields.Set("items", items);
-        return Ask(GetEndPoint().Post("/inventory/" + change), fields, callback);
+        return AskWithId(GetEndPoint().Post("/inventory/" + change), fields, callback);
     }
 };
 

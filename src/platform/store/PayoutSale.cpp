@@ -24,7 +24,7 @@ PayoutSale::PayoutSale(const Value& data)
       Flash(Dot::String("flash", data, "")),
       Colour(Dot::Colour("colour", data, engine::Colour::white)),
       Notification(Dot::String("notification", data, "")),
-      Banner(Dot::Find("banner", data)),
+      Banner(Dot::Object("banner", data)),
       EndTime(Dot::Integer("endtime", data, 0)) {}
 
 int32_t PayoutSale::SecondsRemaining() const {

@@ -38,7 +38,7 @@ private:
         Table fields;
         if (value > 0) fields.Set("value", value);
         if (!reason.empty()) fields.Set("reason", reason);
-        return Ask(GetEndPoint().Post("/wallet/" + change), fields, callback);
+        return AskWithId(GetEndPoint().Post("/wallet/" + change), fields, callback);
     }
 };
 
