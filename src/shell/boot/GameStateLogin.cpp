@@ -6,6 +6,7 @@
 #include "engine/base/Global.h"
 #include "engine/scene/World.h"
 #include "gamedata/PlayerData.h"
+#include "playerdata/tree/SessionGap.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "service/Hub.h"
 #include "service/Request.h"
@@ -85,8 +86,15 @@ static void ForgetLateAnswers() {
 void GameStateLogin::OnAuthorized(Authenticator& authenticator, Account&) {
     Debug::Log("GameStateLogin.OnAuthorized: authenticator = {0}", authenticator.Name());
     ForgetLateAnswers();
+    IsBetweenSessions() = false;
     if (LoginManager::Instance().GameWorlds().empty()) LoginManager::Instance().EnterGame({});
     else Open("EnterGameUI");
+}
+
+/// Takes the data of the next attempt. The failed one has left no screens that could still write theirs.
+static void LogInAgain() {
+    IsBetweenSessions() = false;
+    LoginManager::Instance().Enumerate();
 }
 
 void GameStateLogin::OnLoginFailed(const std::string& error) {
@@ -98,13 +106,13 @@ void GameStateLogin::OnLoginFailed(const std::string& error) {
         engine::StartTask(
             []() -> Task {
                 co_await Seconds(0.03f);
-                LoginManager::Instance().Enumerate();
+                LogInAgain();
             },
             this);
         return;
     }
     const std::string text = Localizer::GetString(error.starts_with("ID_") ? error : "ID_LUMOX_LOGIN_RETRY");
-    GetGameScreens().showDialog(Dialog::Confirm(text, {this, [](bool) { LoginManager::Instance().Enumerate(); }}));
+    GetGameScreens().showDialog(Dialog::Confirm(text, {this, [](bool) { LogInAgain(); }}));
 }
 
 static Task WaitForFailure() {

@@ -17,6 +17,7 @@
 #include "engine/ui/Label.h"
 #include "gamedata/PlayerData.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "playerdata/tree/SessionGap.h"
 #include "practice/Bundles.h"
 #include "practice/Game.h"
 #include "service/Hub.h"
@@ -358,6 +359,18 @@ TEST_F(GameStatesTest, TryALoginAgain) {
     RunFramesUntil(IsPlaying);
     EXPECT_EQ(GetDialog(), "");
     EXPECT_THAT(TakeErrors(), testing::Not(IsEmpty()));
+}
+
+TEST_F(GameStatesTest, TakeTheEarlyMessagesOfALoginThatIsRepeated) {
+    Start();
+    RunFramesUntil([] { return LoginManager::Instance().LoginState() == LoginState::Authenticated; });
+    Hub::Instance().FatalError("The server is tired");
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("tired")));
+    EXPECT_THAT(WaitForDialog(), HasSubstr("try again"));
+    EXPECT_TRUE(IsBetweenSessions());
+    Press("accept");
+    EXPECT_FALSE(IsBetweenSessions());
+    RunFramesUntil(IsPlaying);
 }
 
 TEST_F(GameStatesTest, TellWhyALoginFailsAlsoAfterALateErrorOfTheOneBefore) {
