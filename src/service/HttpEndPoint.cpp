@@ -8,6 +8,7 @@
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
+#include "engine/base/Text.h"
 #include "service/Nonce.h"
 #include "service/Secrets.h"
 #include "service/login/Device.h"
@@ -184,6 +185,8 @@ bool HttpEndPoint::Read(const Net::WebRequest& transfer, Response& response) {
     if (response.sucessful) return false;
     response.fatal = Dot::Bool("fatal", response.hashtable(), true);
     response.sessionError = Dot::Bool("invalid_session", response.hashtable(), false);
+    const bool isAnswer = !response.text.empty();
+    if (isAnswer && !response.request->retriesErrors) return false;
     return Dot::Bool("retry", response.hashtable(), true);
 }
 
@@ -195,6 +198,9 @@ void HttpEndPoint::Decode(const Net::WebRequest& transfer, Response& response) {
         DecodeJson(response);
     } else if (type == "application/octet-stream") {
         response.bytes = transfer.bytes();
+    } else if (ToLower(type).starts_with("text/html")) {
+        // The page of a gateway or a hotspot. The game server hasn't seen the request, which may be a purchase.
+        response.error = "ID_LUMOX_NETWORK_ERROR";
     }
 }
 
@@ -227,11 +233,11 @@ void HttpEndPoint::DecodeJson(Response& response) {
 void HttpEndPoint::Complete(Response& response) {
     current = nullptr;
     // This request's callback reports that the session is over, so the waiting requests needn't.
-    const bool endsSession = response.fatal && response.request->userData;
+    const bool endsSession = response.fatal && response.request->userData && response.request->dropsWaiting;
     if (endsSession) CancelWaiting();
     Answer(response);
     // A callback that reports nothing clears the mark, and the requests behind it are sent after all.
-    if (endsSession && !response.fatal) queue.splice(queue.begin(), dropped);
+    if (endsSession && !response.fatal) RestoreWaiting();
     Guarded("The PostHandler of " + Url, [&] { PostHandler(response); });
     AnswerDropped();
     SendNext();
@@ -245,16 +251,27 @@ void HttpEndPoint::Answer(Response& response) {
 void HttpEndPoint::DropRequests() {
     isPaused = false;
     if (current) dropped.Enqueue(GiveUpCurrent());
-    CancelWaiting();
+    dropped.splice(dropped.end(), queue);
+    AnswerDropped();
+}
+
+void HttpEndPoint::DropSuspended() {
+    dropped.splice(dropped.end(), backup);
     AnswerDropped();
 }
 
 void HttpEndPoint::CancelWaiting() {
-    dropped.splice(dropped.end(), backup);
     dropped.splice(dropped.end(), queue);
+    droppedBackup.splice(droppedBackup.end(), backup);
+}
+
+void HttpEndPoint::RestoreWaiting() {
+    queue.splice(queue.begin(), dropped);
+    backup.splice(backup.begin(), droppedBackup);
 }
 
 void HttpEndPoint::AnswerDropped() {
+    dropped.splice(dropped.begin(), droppedBackup);
     // A callback may call this function again, which then answers the rest.
     while (!dropped.empty()) Drop(dropped.Dequeue());
 }
@@ -288,6 +305,8 @@ void HttpEndPoint::KeepAlive() {
     auto ping = Post(Options.KeepAliveUrl);
     // A tunnel or a restart of the server mustn't end the session.
     ping->numRetries = 2;
+    ping->retriesErrors = false;
+    ping->dropsWaiting = false;
     pingId = Service(std::move(ping), [this](Response& response) {
         if (response.fatal) Options.OnSessionLost(response.localizedError());
     });

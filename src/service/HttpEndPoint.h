@@ -30,6 +30,7 @@ public:
     void StartKeepAlive() override;
     void StopKeepAlive() override;
     void DropRequests() override;
+    void DropSuspended() override;
 
 private:
     using Requests = Collections::FastQueue<std::shared_ptr<Request>>;
@@ -47,6 +48,7 @@ private:
     void Complete(Response& response);
     void Answer(Response& response);
     void CancelWaiting();
+    void RestoreWaiting();
     void AnswerDropped();
     void Drop(const std::shared_ptr<Request>& request);
 
@@ -59,8 +61,9 @@ private:
     Requests queue;
     /// Put aside until the keep-alive starts again.
     Requests backup;
-    /// Cancelled requests whose callbacks must still be called.
+    /// Cancelled requests whose callbacks must still be called: from the queue, and from the backup.
     Requests dropped;
+    Requests droppedBackup;
     /// The request in flight, and the task that waits for its reply.
     std::shared_ptr<Request> current;
     TaskHandle fetch;

@@ -96,8 +96,9 @@ TEST_F(HttpEndPointTest, RetriesWhatMaySucceedLater) {
     } cases[] = {
         {Json("{}"), 1, "", false},
         {Json(R"({"result": 5})"), 1, "", false},
-        // Not JSON, and so without a result, but no error.
-        {{.body = "<html>", .headers = {"Content-Type: text/html"}}, 1, "", false},
+        // A confirmation needn't be JSON, but a page comes from a hotspot and not from the server.
+        {{.body = "OK", .headers = {"Content-Type: text/plain"}}, 1, "", false},
+        {{.body = "<html>", .headers = {"Content-Type: Text/HTML; charset=utf-8"}}, 3, "ID_LUMOX_NETWORK_ERROR", true},
         {{.status = 404}, 1, "ID_LUMOX_NETWORK_ERROR", true},
         {{.status = 500}, 3, "ID_LUMOX_NETWORK_ERROR", true},
         {CutOff(), 3, "ID_LUMOX_NETWORK_ERROR", true},
@@ -117,6 +118,19 @@ TEST_F(HttpEndPointTest, RetriesWhatMaySucceedLater) {
         EXPECT_EQ(response.sucessful, error.empty()) << reply.body;
         EXPECT_THAT(response.error.ToText(), HasSubstr(error));
         EXPECT_EQ(response.fatal, fatal) << reply.body;
+        replies.clear();
+    }
+    EXPECT_THAT(TakeErrors(), testing::Each(IsNetworkError()));
+}
+
+TEST_F(HttpEndPointTest, RepeatsAPingOnlyAfterALostReply) {
+    for (const auto& [reply, attempts] : {std::pair{Json(R"({"err": "no"})"), 1}, {CutOff(), 3}}) {
+        replies = {3, reply};
+        const auto ping = endPoint.Post("/ping");
+        ping->numRetries = 2;
+        ping->retriesErrors = false;
+        Await(ping);
+        EXPECT_EQ(server.TakeRequests().size(), attempts);
         replies.clear();
     }
     EXPECT_THAT(TakeErrors(), testing::Each(IsNetworkError()));
@@ -290,6 +304,23 @@ TEST_F(HttpEndPointTest, GoesOnAfterASuspensionWhereItWas) {
     RunFramesUntil([&] { return answered.size() == 6; });
     EXPECT_THAT(answered, ElementsAre("finish", "a", "resume", "b", "c", "d"));
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Read Failed")));
+}
+
+TEST_F(HttpEndPointTest, SendsNothingThatWasPutAsideDuringTheSuspension) {
+    replies = {Json(R"({"err": "no"})")};
+    endPoint.Service(endPoint.Post("/handled"), [this](Response& response) {
+        response.fatal = false;
+        answered.push_back("handled");
+    });
+    Send("a");
+    endPoint.StopKeepAlive();
+    RunFramesUntil([&] { return answered.size() == 1; });
+    Send("ping");
+    RunFramesUntil([&] { return answered.size() == 2; });
+    EXPECT_THAT(TakePaths(), ElementsAre("/handled", "/ping"));
+    endPoint.StartKeepAlive();
+    RunFramesUntil([&] { return answered.size() == 3; });
+    EXPECT_THAT(answered, ElementsAre("handled", "ping", "a"));
 }
 
 TEST_F(HttpEndPointTest, GivesUpTheRequestUnderWayWhenItIsSuspended) {

@@ -151,9 +151,9 @@ void Hub::CheckConnections() {
 
 void Hub::Disconnect(bool isLogout) {
     if (isEnding) return;
-    state = HubState::Idle;
+    const bool wasConnected = std::exchange(state, HubState::Idle) == HubState::Connected;
     Tell([](LoginListener& listener) { listener.OnDisconnected(""); });
-    EndSession(isLogout);
+    EndSession(isLogout, wasConnected);
 }
 
 void Hub::FatalError(const std::string& error, bool isLogout) {
@@ -164,18 +164,22 @@ void Hub::FatalError(const std::string& error, bool isLogout) {
         if (wasConnected) listener.OnDisconnected(error);
         else listener.OnLoginFailed(error);
     });
-    EndSession(isLogout);
+    EndSession(isLogout, wasConnected);
 }
 
 void Hub::Tell(const Action<LoginListener&>& event) const {
     if (auto& listener = config.LoginConfig.Listener) Guarded("The login listener", [&] { event(*listener); });
 }
 
-void Hub::EndSession(bool isLogout) {
+void Hub::EndSession(bool isLogout, bool wasConnected) {
     Debug::Log("LumoxHub: SubSystemDisconnect");
     isEnding = true;
     loginState = LoginState::Disconnected;
+    // A login that didn't succeed asks everything anew.
+    if (!wasConnected) apiEndPoint->DropRequests();
+    // What the player has done last is sent in the next session; the LoginManager drops it if that is another player's.
     apiEndPoint->StopKeepAlive();
+    if (isLogout) apiEndPoint->DropSuspended();
     apiEndPoint->DropRequests();
     for (SubSystem* subSystem : std::views::reverse(subSystems)) {
         Guarded(subSystem->GetLogName(), [&] { subSystem->Disconnect(isLogout); });
@@ -225,6 +229,8 @@ void Hub::Resume() {
     ping->suspendMethod = eSuspendMethod::Break;
     // The network may need a moment to come back, too.
     ping->numRetries = 2;
+    ping->retriesErrors = false;
+    ping->dropsWaiting = false;
     apiEndPoint->Service(std::move(ping), [this](Response& response) {
         if (response.sucessful) {
             Debug::Log("OnEnteredForeground: ping is ok!");

@@ -73,7 +73,7 @@ private:
     void Update();
     void Connect();
     void CheckConnections();
-    void EndSession(bool isLogout);
+    void EndSession(bool isLogout, bool wasConnected);
     void Tell(const Action<LoginListener&>& event) const;
     void EnterBackground();
     void EnterForeground();

@@ -36,7 +36,11 @@ public:
 
     /// How many further attempts follow a failed one.
     int numRetries = 0;
+    /// False if an error that the server answers with is final, so that only a lost reply is worth another attempt.
+    bool retriesErrors = true;
     eSuspendMethod suspendMethod = eSuspendMethod::Retry;
+    /// False if the requests that wait behind this one are sent even after a fatal error.
+    bool dropsWaiting = true;
 
     /// Gets the reply's body in pieces, on another thread. The response stays empty then.
     Action<std::string_view> dataCallback;

@@ -14,6 +14,7 @@ public:
         request->numRetries = 1;
         // A pause of the program ends the login, so the request isn't repeated then.
         request->suspendMethod = eSuspendMethod::Break;
+        request->dropsWaiting = false;
         GetEndPoint().Service(std::move(request), {this, [callback](Response& response) {
                                                        callback(response.localizedError(), response.bytes);
                                                    }});

@@ -35,20 +35,21 @@ void DataLookupLumoxManager::Post(std::string_view path, const Table& fields, co
 
 void DataLookupLumoxManager::Service(std::shared_ptr<QZ::Lumox::Request> request, const ResponseHandler& callback,
                                      bool cacheData) {
-    EndPoint().Service(std::move(request),
-                       {this, [this, callback, cacheData, sessionOfRequest = session](Response& response) {
-                            StartTask(Finish(response, callback, cacheData, sessionOfRequest));
-                        }});
+    // Without a callback, nobody ends the session after a fatal error.
+    if (!callback) request->dropsWaiting = false;
+    EndPoint().Service(std::move(request), {this, [this, callback, cacheData](Response& response) {
+                                                StartTask(Finish(response, callback, cacheData, session));
+                                            }});
 }
 
-Task DataLookupLumoxManager::Finish(Response response, ResponseHandler callback, bool cacheData, int sessionOfRequest) {
+Task DataLookupLumoxManager::Finish(Response response, ResponseHandler callback, bool cacheData, int sessionOfReply) {
     // Push messages that came with the reply are merged first.
     co_await NextFrame();
-    if (sessionOfRequest != session) {
+    if (sessionOfReply != session) {
         response = Response(response.request);
         response.error = "ID_LUMOX_NETWORK_ERROR";
         response.dropped = true;
-    } else if (cacheData) {
+    } else if (cacheData && !response.dropped) {
         Table data = response.result.As<Table>() ? *response.result.As<Table>() : Table();
         data.Set("serverError", response.error);
         HandleIncomingData(data);

@@ -48,7 +48,7 @@ public:
     void Disconnect(bool isLogout) override;
 
 private:
-    Task Finish(QZ::Lumox::Response response, ResponseHandler callback, bool cacheData, int sessionOfRequest);
+    Task Finish(QZ::Lumox::Response response, ResponseHandler callback, bool cacheData, int sessionOfReply);
 
     std::set<std::pair<const Manager*, std::string>> m_excludes;
     /// The number of sessions so far, to recognise replies to an old one.

@@ -19,6 +19,8 @@ std::shared_ptr<Request> LoginAPI::Ask(std::string_view path, const Table& field
     auto request = GetEndPoint().Post(path);
     request->numRetries = 1;
     request->suspendMethod = eSuspendMethod::Break;
+    // The last session's requests wait for the end of the login, which may need several attempts.
+    request->dropsWaiting = false;
     request->AddData(fields);
     return request;
 }

@@ -226,6 +226,8 @@ void LoginManager::ChooseWorld(int32_t worldId) {
 }
 
 Task LoginManager::EnterWorld(Table characterData) {
+    // After a refusal, the player may choose again without a new login.
+    SetState(Stage::Authenticated);
     auto* cache = Hub::Instance().GetManager<DataCache>();
     if (cache) {
         cache->LoadAll();
@@ -260,6 +262,7 @@ void LoginManager::TakeUser(const Value& data) {
         LogError("LoginManager: the server has sent no user");
         throw Failure{kUnknownError};
     }
+    if (std::exchange(lastUserId, localUser->Id) != localUser->Id) Hub::Instance().ApiEndPoint().DropSuspended();
     if (account) account->Add(localUser);
     ReportData::Add("uid", localUser->Id.ToString());
 }

@@ -111,6 +111,8 @@ private:
     std::unique_ptr<Lumox::Account> account;
     /// The id of the last account, which outlasts a lost connection.
     int64_t lastAccountId = 0;
+    /// The last player, whose requests may outlast a lost connection.
+    Id lastUserId;
     std::vector<GameWorld> gameWorlds;
     Table loginData;
     Table jqData;

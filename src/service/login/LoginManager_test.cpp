@@ -262,6 +262,66 @@ TEST_F(LoginTest, KeepsNothingForAnotherAccount) {
     EXPECT_TRUE(manager.JqData().Empty());
 }
 
+TEST_F(LoginTest, SendsWhatWaitedOnlyForTheSamePlayer) {
+    Start();
+    Hub& hub = Hub::Instance();
+    std::vector<std::string> answers;
+    const auto send = [&](const std::string& path) {
+        hub.ApiEndPoint().Service(hub.ApiEndPoint().Post(path), [&, path](Response& response) {
+            answers.push_back(path + (response.dropped ? " dropped" : ""));
+        });
+    };
+    const auto logIn = [&] {
+        LogIn();
+        RunFramesUntil([&] { return hub.State() == HubState::Connected; });
+    };
+    logIn();
+
+    // The server forgets the session during a pause.
+    send("/a");
+    send("/b");
+    hub.OnPause(true);
+    server.Answer("/util/ping", {{"@error", "^Who are you?"}});
+    hub.OnPause(false);
+    RunFramesUntil([&] { return hub.State() == HubState::Idle; });
+    EXPECT_THAT(answers, ElementsAre("/a"));
+    // A refused login leaves the request waiting.
+    server.Answer("/auth/login", {{"@error", "^busy"}});
+    EXPECT_THAT(LogIn().back(), "failed: busy");
+    server.Answer("/auth/login", nullptr);
+    logIn();
+    RunFramesUntil([&] { return answers.size() == 2; });
+    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("/a", "/b"));
+
+    // Somebody else logs in after a lost connection.
+    send("/c");
+    send("/d");
+    hub.Disconnect(false);
+    server.Answer("/auth/accountData", {{"user", Table{{"uid", 2}}}});
+    server.TakeRequests();
+    logIn();
+    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("/c dropped", "/d dropped"));
+    EXPECT_THAT(TakePaths(), Not(testing::Contains("/d")));
+
+    send("/e");
+    send("/f");
+    hub.Disconnect(true);
+    EXPECT_THAT(answers, ElementsAre("/f dropped", "/e dropped"));
+    EXPECT_THAT(TakeErrors(), ElementsAre("LoginManager: Login Failed!: busy"));
+}
+
+TEST_F(LoginTest, StaysSignedInWhileTheFirstCharacterIsMade) {
+    server.Answer("/auth/accountData", {{"@error", "^no character"}});
+    Start();
+    EXPECT_EQ(LogIn().back(), "failed: no character");
+    server.Answer("/auth/accountData", nullptr);
+    LoginManager::Instance().EnterGame({{"worldId", 1}});
+    // In the state Disconnected, the server's messages would be thrown away.
+    EXPECT_EQ(LoginManager::Instance().LoginState(), LoginState::Authenticated);
+    RunFramesUntil([&] { return LoginManager::Instance().LoginState() == LoginState::LoggedIn; });
+    EXPECT_THAT(TakeErrors(), Each(AnyOf(StartsWith("Login"), StartsWith("LumoxAPI.ProcessError"))));
+}
+
 TEST_F(LoginTest, EndsWhenTheServerWantsIt) {
     Start();
     LogIn();
