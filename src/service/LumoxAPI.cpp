@@ -120,9 +120,19 @@ int LumoxAPI::Send(std::shared_ptr<Request> request, const Callback& callback) {
     return GetEndPoint().Service(std::move(request), {this, onResponse});
 }
 
+bool LumoxAPI::IsHandled(Response& response, const ErrorFilter& filter) {
+    if (!response.error || !filter(response.error.ToText())) return false;
+    response.fatal = false;
+    return true;
+}
+
 void LumoxAPI::Finish(Response& response, const DataHandler& done, const ErrorFilter& filter) {
-    if (response.error && filter(response.error.ToText())) return;
-    done(ProcessResponse(response) ? response.hashtable() : Value());
+    if (IsHandled(response, filter)) return;
+    // An error that a handler has dealt with is still a failure.
+    const bool hasSucceeded = ProcessResponse(response) && CheckError(response.error) == 0;
+    if (!hasSucceeded) return done(Value());
+    // Without a table, a success would look like a refusal, and the player would pay or claim again.
+    done(response.hashtable() ? response.hashtable() : Value(Table()));
 }
 
 }  // namespace QZ::Lumox

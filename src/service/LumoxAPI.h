@@ -25,9 +25,11 @@ public:
 /// The base class shows the busy spinner, signs the request and shows errors.
 class LumoxAPI : public Tracked {
 public:
-    /// Gets the table that the server answers with, or none when the request failed, which the player has been told.
+    /// Gets the server's table, which is empty if the server has only confirmed the request. Gets none if the request
+    /// failed, which the player has been told.
     using DataHandler = Action<const Value&>;
-    /// Called with the error's text before any other handler. True means handled: no other handler is called.
+    /// Called with the error's text before any other handler. True means handled: no other handler is called, and the
+    /// session goes on.
     using ErrorFilter = Function<bool, const std::string&>;
     /// Takes the error, "" on success, and the server's result.
     using Callback = Action<std::string, Value>;
@@ -67,6 +69,9 @@ protected:
     int Service(std::shared_ptr<Request> request, const DataHandler& done = {}, const ErrorFilter& filter = {});
     /// For managers that deal with errors themselves: calls no handlers.
     int Send(std::shared_ptr<Request> request, const Callback& callback);
+
+    /// True if the filter has dealt with the response's error.
+    static bool IsHandled(Response& response, const ErrorFilter& filter);
 
     EndPoint& GetEndPoint() const { return *endPoint; }
 

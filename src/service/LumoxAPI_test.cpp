@@ -40,14 +40,16 @@ protected:
     std::vector<std::string> events;
 };
 
-TEST_F(LumoxAPITest, GivesTheCallerTheResultOrNone) {
+TEST_F(LumoxAPITest, GivesTheCallerATableAfterASuccess) {
     const struct {
         std::string reply;
         std::vector<std::string> events;
         Value result;
     } cases[] = {
         {R"({"result": {"gold": 5}})", {"busy", "idle", "result"}, Table{{"gold", 5.0}}},
-        {R"({"result": 5})", {"busy", "idle", "result"}, {}},
+        // A confirmation without a table is a success, or the player would pay again.
+        {"{}", {"busy", "idle", "result"}, Table()},
+        {R"({"result": 5})", {"busy", "idle", "result"}, Table()},
         {R"({"err": 46})", {"busy", "idle", "error MailNotFound"}, {}},
         {R"({"err": "full", "result": {"fatal": false}})", {"busy", "idle", "error Unknown"}, {}},
         // The number 0 stands for no error.
@@ -65,6 +67,25 @@ TEST_F(LumoxAPITest, GivesTheCallerTheResultOrNone) {
     }
     EXPECT_EQ(server.TakeRequests()[0].body.substr(0, 12), R"({"mailId":7,)");
     EXPECT_THAT(TakeErrors(), testing::Each(testing::StartsWith("LumoxAPI.Process")));
+}
+
+TEST_F(LumoxAPITest, GivesNoTableAfterAHandledError) {
+    api.ErrorHandler.Add([](Response&, eResponseCode) { return true; });
+    reply = R"({"err": "full", "result": {"fatal": false}})";
+    std::optional<Value> given;
+    api.ReceiveGift(7, [&](const Value& data) { given = data; });
+    RunFramesUntil([&] { return given.has_value(); });
+    EXPECT_EQ(given, Value());
+}
+
+TEST_F(LumoxAPITest, SendsWhatWaitsBehindAHandledError) {
+    reply = R"({"err": "full"})";
+    int handled = 0;
+    const auto filter = [&](const std::string&) { return ++handled > 0; };
+    api.ReceiveGift(7, {}, filter);
+    api.ReceiveGift(8, {}, filter);
+    RunFramesUntil([&] { return handled == 2; });
+    EXPECT_EQ(server.TakeRequests().size(), 2);
 }
 
 TEST_F(LumoxAPITest, AsksItsErrorHandlersInTurn) {

@@ -26,9 +26,9 @@ void Payment::End() {
     if (!request.empty()) waiting->erase(std::exchange(request, ""));
 }
 
-void PaidAPI::PostOnce(std::string_view path, const Table& fields, const DataHandler& done, const ErrorFilter& filter) {
+bool PaidAPI::PostOnce(std::string_view path, const Table& fields, const DataHandler& done, const ErrorFilter& filter) {
     const auto payment = Payment::Begin(path, fields);
-    if (!payment) return;
+    if (!payment) return false;
     // The payment ends before the handlers run, since they may send the same request again.
     const auto onReply = [payment, done](const Value& result) {
         payment->End();
@@ -39,6 +39,7 @@ void PaidAPI::PostOnce(std::string_view path, const Table& fields, const DataHan
         return filter(error);
     };
     Post(path, fields, onReply, onError);
+    return true;
 }
 
 }  // namespace QZ::Lumox

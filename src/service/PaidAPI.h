@@ -37,8 +37,9 @@ public:
     using LumoxAPI::LumoxAPI;
 
 protected:
-    /// Like Post, but does nothing while an equal request waits for its reply.
-    void PostOnce(std::string_view path, const Table& fields, const DataHandler& done = {},
+    /// Like Post, but while an equal request waits for its reply, sends nothing and returns false. The callbacks aren't
+    /// called then, so whoever has changed something in advance must take it back.
+    bool PostOnce(std::string_view path, const Table& fields, const DataHandler& done = {},
                   const ErrorFilter& filter = {});
 };
 

@@ -11,7 +11,7 @@ class ShopAPI : public PaidAPI {
 public:
     using PaidAPI::PaidAPI;
     using PaidAPI::PostOnce;
-    void Buy(int32_t item, const DataHandler& done) { PostOnce("/shop/buy", {{"item", item}}, done); }
+    bool Buy(int32_t item, const DataHandler& done) { return PostOnce("/shop/buy", {{"item", item}}, done); }
 };
 
 class PaidAPITest : public SceneTest {
@@ -26,9 +26,9 @@ TEST_F(PaidAPITest, IgnoresASecondPressUntilTheReplyIsThere) {
     ShopAPI shop(*endPoint);
     int bought = 0;
     const auto count = [&](const Value&) { ++bought; };
-    shop.Buy(1, count);
-    shop.Buy(1, count);
-    shop.Buy(2, count);
+    EXPECT_TRUE(shop.Buy(1, count));
+    EXPECT_FALSE(shop.Buy(1, count));
+    EXPECT_TRUE(shop.Buy(2, count));
     // The reply's callback may send the same request again.
     shop.Buy(3, [&](const Value&) { shop.Buy(3, count); });
     RunFramesUntil([&] { return bought == 3; });

@@ -109,6 +109,7 @@ void GameEngine::CheckApiRequest(const Action<Response&>& callback, const std::s
     request->numRetries = 2;
     const auto onReply = [this, callback](Response& response) {
         HasBadServerList = false;
+        response.fatal = false;
         if (response.sucessful && !response.empty()) TakeServerList(response.result);
         else Debug::LogWarning("CheckApiRequest failed, error: {0}", response.error);
         callback(response);

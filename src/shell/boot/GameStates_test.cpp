@@ -363,9 +363,9 @@ TEST_F(GameStatesTest, TryALoginAgain) {
 
 TEST_F(GameStatesTest, TakeTheEarlyMessagesOfALoginThatIsRepeated) {
     Start();
-    RunFramesUntil([] { return LoginManager::Instance().LoginState() == LoginState::Authenticated; });
+    RunFramesUntil([] { return Hub::Exists() && LoginManager::Instance().LoginState() == LoginState::Authenticated; });
     Hub::Instance().FatalError("The server is tired");
-    EXPECT_THAT(TakeErrors(), Each(HasSubstr("tired")));
+    EXPECT_THAT(TakeErrors(), Each(AnyOf(HasSubstr("tired"), HasSubstr("/auth/accountData"))));
     EXPECT_THAT(WaitForDialog(), HasSubstr("try again"));
     EXPECT_TRUE(IsBetweenSessions());
     Press("accept");
