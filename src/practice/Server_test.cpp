@@ -74,7 +74,7 @@ TEST_F(ServerTest, SendsTheTablesThatTheClientLacks) {
         return Dot::Object("configs", Ask("/auth/accountData", {{"versions", versions}}).result);
     };
     const Table all = takeConfigs({});
-    EXPECT_EQ(all.Size(), 13);
+    EXPECT_EQ(all.Size(), 14);
     const Table known{{"Shop", Dot::Find("Shop.version", all)}, {"Vip", "1"}};
     EXPECT_FALSE(takeConfigs(known).Contains("Shop"));
     EXPECT_TRUE(takeConfigs(known).Contains("Vip"));

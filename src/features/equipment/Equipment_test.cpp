@@ -183,7 +183,7 @@ TEST_F(EquipmentTest, ForgingKeepsLockedLinesAndRefusesFourLocks) {
 
 TEST_F(EquipmentTest, AServerWithoutForgeStonesForgesNothing) {
     OpenPage("NewForge_Stretch");
-    DeliverTables("Economy", "{}");
+    DeliverTables("Smithy", "{}");
     smith->m_UIForgeController->UpdateMaterial();
     EXPECT_FALSE(smith->m_UIForgeController->ForgeStone->GetSceneObject().IsActiveInTree());
     user.Click("OnForgeClick");

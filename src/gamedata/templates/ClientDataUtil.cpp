@@ -14,6 +14,7 @@
 #include "gamedata/schema/Resource.h"
 #include "gamedata/schema/Scene.h"
 #include "gamedata/schema/Shop.h"
+#include "gamedata/schema/Smithy.h"
 #include "gamedata/schema/Task.h"
 #include "gamedata/schema/Vip.h"
 #include "gamedata/templates/TableReader.h"
@@ -60,6 +61,8 @@ constexpr Entity entities[] = {
     {"Shop", Read<VQ::DataCache::Shop>},
     {"Miners", Read<VQ::DataCache::Miners>},
     {"GameConfig", Read<VQ::DataCache::GameConfig>},
+    // Only from the practice server.
+    {"Smithy", Read<VQ::DataCache::Smithy>},
 };
 
 }  // namespace
@@ -68,6 +71,8 @@ void RegisterEntities(Lumox::DataCacheManager& cache) {
     // The scripted first fight. CombatEventReceiver loads it from the cache when the fight begins.
     cache.RegisterJsonEntity("GuideCombat", {});
     for (const Entity& entity : entities) cache.RegisterFlatBuffersEntity(entity.name, OnFlatBuffersEntityUpdated);
+    // It only has banners.
+    cache.MakeOptional("GameConfig");
     cache.OnBufferHandler.Add([&cache](std::string_view container) {
         OnFlatBuffersUpdated(container, {&cache, &Lumox::DataCacheManager::ProcessCache});
     });

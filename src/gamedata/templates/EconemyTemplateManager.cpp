@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
 #include "gamedata/schema/Economy.h"
+#include "gamedata/schema/Smithy.h"
 #include "gamedata/templates/GameStringValue.h"
 #include "gamedata/templates/TableReader.h"
 
@@ -13,6 +14,7 @@ namespace game {
 using namespace QZ;
 
 static const TableReader reader(Reader::EconemyTemplateManager, &EconemyTemplateManager::InitFromDataCache);
+static const TableReader smithyReader(Reader::EconemyTemplateManager, &EconemyTemplateManager::InitSmithy);
 
 /// GetItem returns this item for unknown ids.
 static constexpr int32_t substituteItem = 1051;
@@ -87,7 +89,12 @@ static CombatAttributes ParseMainAttributes(const Row& row) {
 
 static std::optional<EquipmentItemTemplate> ParseEquipment(const VQ::DataCache::EquipmentItem& row) {
     EquipmentItemTemplate item;
-    if (!ParseItem(row, item)) return std::nullopt;
+    return ParseItem(row, item) ? std::optional(item) : std::nullopt;
+}
+
+static EquipmentItemTemplate ParseEquipmentDetails(const VQ::DataCache::SmithyEquipment& row) {
+    EquipmentItemTemplate item;
+    item.Id = row.Id();
     const std::string model = GetString(row.Model());
     if (!model.empty()) item.Models.assign(std::size(CharacterConstants::RaceHeroNames), model);
     item.Attributes = ParseMainAttributes(row);
@@ -204,9 +211,7 @@ EconemyTemplateManager& EconemyTemplateManager::Instance() {
 void EconemyTemplateManager::InitFromDataCache(const VQ::DataCache::ConditionEconomy& tables) {
     items.Read(tables.GenericItems(), ParseGeneralItem, &EconemyItemTemplate::Id, "InitItems: {0} exists");
     items.Add(tables.Equipment(), ParseEquipment, &EconemyItemTemplate::Id, "InitEquipments: {0} exists");
-    items.Add(tables.Gems(), ParseGem, &EconemyItemTemplate::Id, "InitGems: {0} exists");
-    refines.Read(tables.Refine(), ParseRefine, &RefineInfo::Level, "InitRefines: {0} exists");
-    forges.Read(tables.Forge(), ParseForge, &ForgeInfo::Id, "InitForges: {0} exists");
+    CompleteEquipment();
     wings.Read(tables.Wing(), ParseWing, &WingInfo::WingId, "InitWings: {0} exists");
     wingModels.Read(tables.WingModel(), ParseWingModel, &WingModelInfo::Id, "InitWingModels: {0} exists");
     animals.Read(tables.AnimalInfo(), ParseAnimal, &AnimalInfo::Id, "InitAnimals: {0} exists");
@@ -215,8 +220,32 @@ void EconemyTemplateManager::InitFromDataCache(const VQ::DataCache::ConditionEco
     animalLevelUps.Read(tables.AnimalLevelUp(), ParseAnimalLevelUp);
 }
 
-std::shared_ptr<const EconemyItemTemplate> EconemyTemplateManager::GetItem(const TemplateId& id) const {
+void EconemyTemplateManager::InitSmithy(const VQ::DataCache::ConditionSmithy& tables) {
+    equipmentDetails.Read(tables.Equipment(), ParseEquipmentDetails, &EquipmentItemTemplate::Id,
+                          "InitEquipmentDetails: {0} exists");
+    CompleteEquipment();
+    gems.Read(tables.Gems(), ParseGem, &GemItemTemplate::Id, "InitGems: {0} exists");
+    refines.Read(tables.Refine(), ParseRefine, &RefineInfo::Level, "InitRefines: {0} exists");
+    forges.Read(tables.Forge(), ParseForge, &ForgeInfo::Id, "InitForges: {0} exists");
+}
+
+void EconemyTemplateManager::CompleteEquipment() {
+    for (const auto& [id, details] : equipmentDetails) {
+        const auto item = std::dynamic_pointer_cast<const EquipmentItemTemplate>(items.Find(id));
+        if (!item) continue;
+        auto complete = std::make_shared<EquipmentItemTemplate>(*details);
+        static_cast<EconemyItemTemplate&>(*complete) = *item;
+        items.Set(id, complete, "");
+    }
+}
+
+std::shared_ptr<const EconemyItemTemplate> EconemyTemplateManager::FindItem(const TemplateId& id) const {
     if (auto item = items.Find(id)) return item;
+    return gems.Find(id);
+}
+
+std::shared_ptr<const EconemyItemTemplate> EconemyTemplateManager::GetItem(const TemplateId& id) const {
+    if (auto item = FindItem(id)) return item;
     Debug::LogError("GetItem: item not found, id = {0}", id);
     return items.Find(substituteItem);
 }
@@ -226,24 +255,19 @@ std::shared_ptr<const GeneralItemTemplate> EconemyTemplateManager::GetGeneral(co
         Debug::LogError("General item id is not int");
         return nullptr;
     }
-    return std::dynamic_pointer_cast<const GeneralItemTemplate>(
-        items.Get(id, "GetGeneral: general item not found, id = {0}"));
-}
-
-template <class Kind>
-static std::shared_ptr<const Kind> GetKind(const std::shared_ptr<const EconemyItemTemplate>& item, const TemplateId& id,
-                                           std::string_view warning) {
-    auto found = std::dynamic_pointer_cast<const Kind>(item);
-    if (!found) Debug::LogWarning(warning, id);
-    return found;
+    const auto item = FindItem(id);
+    if (!item) Debug::LogWarning("GetGeneral: general item not found, id = {0}", id);
+    return std::dynamic_pointer_cast<const GeneralItemTemplate>(item);
 }
 
 std::shared_ptr<const EquipmentItemTemplate> EconemyTemplateManager::GetEquipment(const TemplateId& id) const {
-    return GetKind<EquipmentItemTemplate>(items.Find(id), id, "GetEquipment: equipment not found, id = {0}");
+    auto equipment = std::dynamic_pointer_cast<const EquipmentItemTemplate>(items.Find(id));
+    if (!equipment) Debug::LogWarning("GetEquipment: equipment not found, id = {0}", id);
+    return equipment;
 }
 
 std::shared_ptr<const GemItemTemplate> EconemyTemplateManager::GetGem(const TemplateId& id) const {
-    return GetKind<GemItemTemplate>(items.Find(id), id, "GetGem: gem not found, id = {0}");
+    return gems.Get(id, "GetGem: gem not found, id = {0}");
 }
 
 std::string EconemyTemplateManager::GetItemQuantityLevel(const TemplateId& ItemId) {

@@ -9,7 +9,8 @@
 
 namespace VQ::DataCache {
 struct ConditionEconomy;
-}
+struct ConditionSmithy;
+}  // namespace VQ::DataCache
 
 namespace game {
 
@@ -19,6 +20,8 @@ public:
     static EconemyTemplateManager& Instance();
 
     void InitFromDataCache(const VQ::DataCache::ConditionEconomy& tables);
+    /// Adds what only the practice server sends. The two may come in any order.
+    void InitSmithy(const VQ::DataCache::ConditionSmithy& tables);
 
     /// For an unknown id, logs an error and returns a substitute, so that a screen always has something to show. Null
     /// only if the substitute is missing, too.
@@ -66,7 +69,13 @@ public:
     std::shared_ptr<const SuitInfo> GetSuitInfoByQuality(int32_t quality) const;
 
 private:
+    std::shared_ptr<const EconemyItemTemplate> FindItem(const TemplateId& id) const;
+    void CompleteEquipment();
+
     TemplateIndex<int32_t, EconemyItemTemplate> items;
+    TemplateIndex<int32_t, GemItemTemplate> gems;
+    /// What the smithy's tables add to the equipment among the items.
+    TemplateIndex<int32_t, EquipmentItemTemplate> equipmentDetails;
     TemplateIndex<int32_t, WingInfo> wings;
     TemplateIndex<int32_t, WingModelInfo> wingModels;
     TemplateIndex<int32_t, AnimalInfo> animals;

@@ -60,6 +60,20 @@ TEST_F(Items, AreLeftOutWithoutAnIdAndReplacedByLaterOnes) {
     EXPECT_EQ(Economy::Instance().GetEquipment(6)->Name, "Hat");
 }
 
+TEST_F(Items, GetTheDetailsOfEquipmentWhicheverTablesComeFirst) {
+    const std::pair<const char*, const char*> deliveries[] = {
+        {"Economy", R"({"equipment": [{"id": "5", "name": "Whip"}]})"},
+        {"Smithy", R"({"equipment": [{"id": 5, "PATK": 7}, {"id": 6}], "gems": [{"id": "8", "name": "Ruby"}]})"},
+        {"Economy", R"({"equipment": [{"id": "5", "name": "Long Whip"}]})"},
+    };
+    for (const auto& [entity, rows] : deliveries) DeliverTables(entity, rows);
+    const auto whip = Economy::Instance().GetEquipment(5);
+    EXPECT_EQ(whip->Name, "Long Whip");
+    EXPECT_EQ(whip->Attributes.Get(CharacterConstants::eCombatAttribute::PhysicAttack), 7);
+    EXPECT_EQ(Economy::Instance().GetEquipment(6), nullptr);
+    EXPECT_EQ(Economy::Instance().GetItem(8), Economy::Instance().GetGem(8));
+}
+
 TEST_F(Items, TellWhereTheyAreToBeHad) {
     const std::pair<const char*, DropData> cases[] = {
         {"scene:3_12", {DropType::Scene, "3", "12"}},

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// Tables of fashions and forging. The server sends none of them yet.
+/// Tables of fashions, which no server sends yet, and of refining and forging, which only the practice server sends.
 namespace game {
 
 /// The cost of refining equipment at a level.

@@ -11,7 +11,7 @@ namespace {
 
 using namespace QZ;
 
-// Row ids from tables/features/equipment.json and items.json.
+// Row ids from tables/Smithy.json, and equipment.json and items.json in tables/features/.
 constexpr char kIron[] = "1001";
 constexpr char kForgeStone[] = "1002";
 constexpr char kFeather[] = "1006";
