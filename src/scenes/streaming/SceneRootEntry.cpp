@@ -1,6 +1,7 @@
 #include "scenes/streaming/SceneRootEntry.h"
 
 #include "content/JSON.h"
+#include "content/LevelDescriptionPoolManager.h"
 #include "content/bundles/AssetManager.h"
 #include "content/bundles/Fetches.h"
 #include "core/runtime/Debug.h"
@@ -23,8 +24,8 @@ void SceneRootEntry::LoadOTALevelAsync(const std::string& levelName, const std::
         Debug::Log("[SceneRootEntry]LoadOTALevelAsync: Loading is in progress.");
         return failed();
     }
-    if (!UpdateFiles::IsPlainFileName(m_Path)) {
-        Debug::LogError("The level {0} is refused: its name is no plain file name", m_Path);
+    if (!UpdateFiles::IsSafePath(m_Path)) {
+        Debug::LogError("The level {0} is refused: its name is no path below the update server's folder", m_Path);
         return failed();
     }
     OnFailed = failed;
@@ -61,6 +62,8 @@ void SceneRootEntry::LoadedSceneDescription(const std::string& levelName, const 
         return HandleFaild();
     }
     Debug::Log("[SceneRootEntry]LoadSceneAsync: name = {0}, ts = {1}", assets->front().name, GetClock().time);
+    m_LevelName = levelName;
+    m_Description = *text;
     m_LevelAssets = *assets;
     m_SceneRoot = &SceneObject::Create(levelName);
     m_SceneRoot->SetActive(false);
@@ -92,7 +95,14 @@ void SceneRootEntry::ParallelDownloadResult(int load, const PlacedAsset& asset, 
     instance->SetLocalRotation(asset.localRotation);
     const auto total = int32_t(m_LevelAssets.size());
     OnLoading(++m_LevelAssetIndex, total);
-    if (m_LevelAssetIndex == total) HandleFinished();
+    if (m_LevelAssetIndex < total) return;
+    RegisterDescription();
+    HandleFinished();
+}
+
+void SceneRootEntry::RegisterDescription() const {
+    auto& pool = LevelDescriptionPoolManager::Instance();
+    if (!pool.IsLevelRegitered(m_LevelName)) pool.RegisterLevelDescription(m_LevelName, m_Description);
 }
 
 void SceneRootEntry::HandleFinished() {
@@ -111,6 +121,7 @@ void SceneRootEntry::HandleFaild() {
 void SceneRootEntry::ClearLoading() {
     m_Loading = false;
     ++currentLoad;
+    m_Description.clear();
     OnFailed.Clear();
     OnLoading.Clear();
     OnFinished.Clear();

@@ -54,10 +54,14 @@ public:
 private:
     void LoadedSceneDescription(const std::string& levelName, const std::optional<std::string>& text);
     void ParallelDownloadResult(int load, const PlacedAsset& asset, SceneObject* instance);
+    void RegisterDescription() const;
     void HandleFinished();
     void HandleFaild();
     void ClearLoading();
 
+    /// Of the running load.
+    std::string m_LevelName;
+    std::string m_Description;
     std::vector<PlacedAsset> m_LevelAssets;
     int32_t m_LevelAssetIndex = 0;
     Ref<SceneObject> m_SceneRoot;

@@ -1,5 +1,7 @@
 #include "content/LevelDescriptionPoolManager.h"
 #include "engine/scene/Layers.h"
+#include "engine/testing/HttpServer.h"
+#include "platform/device/PerformanceManager.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "scenes/streaming/SceneLoadManager.h"
 #include "ui/testing/GameTest.h"
@@ -53,6 +55,7 @@ TEST_F(StreamingTest, AFailedLevelLeavesNothingThatWouldCountAsLoaded) {
         {"Empty", "[]", "has no data definition"},
         {"Table", "{}", "Json file is invalid"},
         {"BadPlace", R"([{"name": "StandIns/Props/Tree", "localPosition": "1"}])", "Json file is invalid"},
+        {"BadNumber", R"([{"name": "StandIns/Props/Tree", "blocking": 1-2}])", "Json file is invalid"},
         {"Partly", R"([{"name": "StandIns/Props/Tree"}, {"name": "NoSuchThing"}])", "NoSuchThing failed"},
     };
     for (const auto& [name, description, error] : faults) {
@@ -60,6 +63,34 @@ TEST_F(StreamingTest, AFailedLevelLeavesNothingThatWouldCountAsLoaded) {
         EXPECT_FALSE(SceneObject::FindInScene(name) || level.IsLoaded()) << name;
         EXPECT_THAT(TakeErrors(), Contains(HasSubstr(error)));
     }
+}
+
+TEST_F(StreamingTest, TheLoadConfigurationWaitsForTheDevicesProfile) {
+    game.Answer("/performance/profile", Table{{"profile", Table{{"name", "without a processor's name"}}}});
+    auto& profiles = QZ::Lumox::PerformanceManager::Instance();
+    profiles.Fetch();
+    const TaskHandle loading = SceneLoadManager::LoadConfigAsync();
+    EXPECT_TRUE(loading.IsRunning());
+    RunFramesUntil([&] { return !loading.IsRunning(); });
+    EXPECT_FALSE(profiles.IsFetching());
+    EXPECT_TRUE(SceneLoadManager::IsReady());
+}
+
+TEST_F(StreamingTest, AnErrorPageIsNotRememberedAsALevelsDescription) {
+    HttpServer server([isFirst = true](const HttpServer::Request&) mutable {
+        return HttpServer::Reply{.body =
+                                     std::exchange(isFirst, false) ? "<html>" : R"([{"name": "StandIns/Props/Tree"}])"};
+    });
+    for (const bool isLoaded : {false, true, true}) {
+        std::optional<bool> result;
+        level.LoadOTALevelAsync(
+            "Cave", server.GetAddress(), {}, [&] { result = false; }, {}, [&](SceneRootEntry&) { result = true; });
+        RunFramesUntil([&] { return result.has_value(); });
+        EXPECT_EQ(result, isLoaded);
+        level.DestroyLevel();
+    }
+    EXPECT_EQ(server.TakeRequests().size(), 2u);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Json file is invalid")));
 }
 
 TEST_F(StreamingTest, EveryRequestForAGroupIsAnswered) {

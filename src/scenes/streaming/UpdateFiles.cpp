@@ -1,17 +1,19 @@
 #include "scenes/streaming/UpdateFiles.h"
 
 #include "content/bundles/AssetUtils.h"
+#include "core/bytes/QueryString.h"
 #include "core/json/JSON.h"
 #include "core/json/JsonParts.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Files.h"
+#include "engine/base/Text.h"
 #include "engine/device/Download.h"
 #include "engine/device/Folders.h"
+#include "platform/device/PerformanceManager.h"
+#include "service/Hub.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/performance/PerformanceManager.h"
 #include "shell/settings/UserData.h"
-
-#include <algorithm>
-#include <cctype>
 
 namespace game::UpdateFiles {
 
@@ -25,15 +27,18 @@ static std::filesystem::path GetPackagedFolder() {
     return GetFolders().packaged / "Streaming";
 }
 
-bool IsPlainFileName(std::string_view name) {
-    const auto isPlain = [](unsigned char c) {
-        return std::isalnum(c) || c == '_' || c == '-' || c == '.' || c >= 0x80;
-    };
-    return !name.empty() && !name.starts_with('.') && std::ranges::all_of(name, isPlain);
+bool IsSafePath(std::string_view path) {
+    return !path.empty() && StaysBelow(path);
+}
+
+static std::string EncodePath(const std::string& path) {
+    std::string encoded;
+    for (const std::string& part : Split(path, '/')) encoded += "/" + QueryString::EscapeUtf8(part);
+    return encoded;
 }
 
 std::string GetAddress(const std::string& fileName) {
-    if (HasUpdateServer()) return GameEngine::Instance().OtaServer() + "/" + fileName;
+    if (HasUpdateServer()) return GameEngine::Instance().OtaServer() + EncodePath(fileName);
     return "file://" + (GetPackagedFolder() / fileName).string();
 }
 
@@ -41,11 +46,19 @@ static void LogFailure(const std::string& kind, const std::string& address, cons
     Debug::LogError("CAN NOT fetch {0} load config file from {1}, error = {2}", kind, address, error);
 }
 
+/// There is no hub in a tool that only shows a view.
+static bool IsFetchingProfile() {
+    if (!Lumox::Hub::Exists()) return false;
+    const auto* profiles = Lumox::Hub::Instance().GetManager<Lumox::PerformanceManager>();
+    return profiles && profiles->IsFetching();
+}
+
 Task FetchLoadConfig(std::string name, std::string kind, Action<std::string> parse) {
+    while (IsFetchingProfile()) co_await NextFrame();
     const std::string fileName = name + "_" + PerformanceManager::Instance().PerformanceInfo.CpuProfileName + ".json";
     const std::string address = GetAddress(fileName);
     Debug::Log("[{0}Manager]LoadConfigAsyncImpl: {1}", name, address);
-    if (!IsPlainFileName(fileName)) co_return LogFailure(kind, address, "the profile's name is no file name");
+    if (!IsSafePath(fileName)) co_return LogFailure(kind, address, "the profile's name is no file name");
 
     std::string text;
     if (HasUpdateServer()) {
@@ -60,7 +73,7 @@ Task FetchLoadConfig(std::string name, std::string kind, Action<std::string> par
         text = JSON::Stringify(JsonParts::Read(GetPackagedFolder() / (name + ".json"))).value_or("");
     }
     try {
-        if (!JSON::Parse(text).As<Table>()) throw std::invalid_argument("it is no JSON object");
+        if (!JSON::ParseOrNone(text, address).As<Table>()) throw std::invalid_argument("it is no JSON object");
         parse(text);
     } catch (const std::invalid_argument& error) {
         LogFailure(kind, address, error.what());

@@ -10,12 +10,12 @@
 /// assets/Streaming/ are used.
 namespace game::UpdateFiles {
 
-/// True if the name can't lead out of a folder. Level names come from the server, and the address may be a local one.
-bool IsPlainFileName(std::string_view name);
+/// True if the path, which comes from the server, can't lead out of the folder of levels and configurations.
+bool IsSafePath(std::string_view path);
 std::string GetAddress(const std::string& fileName);
 
-/// Fetches "SceneLoad" or "HudLoad" for this device's profile and hands its text to `parse`, which throws if that is
-/// malformed. A failure is logged, with the kind as "scene" or "hud".
+/// Waits for this device's profile, fetches "SceneLoad" or "HudLoad" for it and hands its text to `parse`, which throws
+/// if that is malformed. A failure is logged, with the kind as "scene" or "hud".
 Task FetchLoadConfig(std::string name, std::string kind, QZ::Action<std::string> parse);
 
 }  // namespace game::UpdateFiles
