@@ -23,7 +23,9 @@ Global<std::unique_ptr<Lumox::EndPoint>> accep;
 Global<bool> isRequesting(Lifetime::Account);
 
 Lumox::EndPoint& GetAuthEndPoint() {
-    if (!*accep) *accep = Lumox::EndPoint::Create(UIAccountController::GetServerAddress());
+    // The list of servers may have brought another address.
+    const std::string address = UIAccountController::GetServerAddress();
+    if (!*accep || (*accep)->Url != address) *accep = Lumox::EndPoint::Create(address);
     return **accep;
 }
 
@@ -112,7 +114,8 @@ void UIAccountController::LoginByPhone(const std::string& phone, const std::stri
                                        const Lumox::YQAuthenticator::Completion& callback) {
     const Table fields{{"appid", "1"}, {"logintype", "phone"}, {"phone", phone}, {"securepwd", securepwd}};
     SendForSuccess("/user/login", fields, [=](Response& response) {
-        const Value user = response.hashtable() ? response.hashtable() : JSON::Parse(response.text);
+        const Value user =
+            response.hashtable() ? response.hashtable() : JSON::ParseOrNone(response.text, "the account's login");
         const auto* openId = Dot::Find("id", user).As<std::string>();
         callback(areaCode, purephone, openId ? *openId : "", Dot::String("oauth.openkey", user, ""), securepwd);
     });

@@ -11,6 +11,7 @@
 #include "core/util/Version.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
+#include "engine/base/Text.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Download.h"
 #include "engine/device/Phone.h"
@@ -156,14 +157,15 @@ void GameEngine::CheckApi() {
                      }});
 }
 
-/// Adds the device to the store's address.
+/// Adds the device to the store's address. The store's other fields stay as they came.
 static std::string WithDevice(const std::string& storeUrl) {
+    const Table device{{"platform", Device::Platform}, {"source", Device::Source}, {"child", Device::ChildSource}};
     Uri address(storeUrl);
-    Table query = QueryString::Parse(address.Query());
-    query.Set("platform", Device::Platform);
-    query.Set("source", Device::Source);
-    query.Set("child", Device::ChildSource);
-    address.SetComponent(Uri::Component::Query, QueryString::Stringify(query));
+    std::string query;
+    for (const std::string& field : Split(address.Query(), '&')) {
+        if (!field.empty() && !device.Contains(field.substr(0, field.find('=')))) query += field + "&";
+    }
+    address.SetComponent(Uri::Component::Query, query + QueryString::Stringify(device));
     return address.ToString();
 }
 
@@ -199,6 +201,7 @@ static bool HasSession() {
 
 void GameEngine::OnPause(bool paused) {
     Debug::Log("OnApplicationPause: {0}", paused);
+    if (paused) UserData::Instance().SerializePrefs();
     if (HasSession()) Lumox::Hub::Instance().OnPause(paused);
 }
 

@@ -265,12 +265,12 @@ TEST_F(GameStatesTest, AskAgainWhileTheServersCantBeReached) {
 
 TEST_F(GameStatesTest, StopWhenTheClientIsTooOldOrTheServersRest) {
     const std::string list = "/public/api/android/1.0.0";
-    const Table store{{"storeUrl", "https://store.example.com/game?platform=none&id=5"}};
+    const Table store{{"storeUrl", "https://store.example.com/game?platform=none&id=%E4%B8%AD"}};
     server.Answer(list, {{"tavorin", Table{{"api", store}}}});
     Start();
     EXPECT_THAT(WaitForDialog(), HasSubstr("too old"));
     Press("accept");
-    EXPECT_THAT(TakeLinks(), ElementsAre(testing::AllOf(HasSubstr("id=5"), HasSubstr("platform=android"),
+    EXPECT_THAT(TakeLinks(), ElementsAre(testing::AllOf(HasSubstr("id=%E4%B8%AD&"), HasSubstr("platform=android"),
                                                         HasSubstr("source=tavorin"), testing::Not(HasSubstr("none")))));
     EXPECT_THAT(GetDialog(), HasSubstr("too old")) << "there is no way on";
     EXPECT_TRUE(IsIn(eGameState::Download));
@@ -433,6 +433,9 @@ TEST_F(GameStatesTest, RemindThePlayerOfTheMinesUnlessSwitchedOff) {
     UserData::Instance().ReceiveEarningNotification = false;
     World::Get().Pause(true);
     EXPECT_THAT(GetPhone().notifications.scheduled, SizeIs(1));
+    EXPECT_THAT(ReadFile(GetFolders().persistent / "settings.json").value_or(""),
+                HasSubstr("\"ReceiveEarningNotification\":0"))
+        << "a phone may end the paused program";
 }
 
 TEST_F(GameStatesTest, RunThePartsOfTheGameInTheirOrder) {

@@ -2,6 +2,7 @@
 
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "service/login/LoginManager.h"
 
 namespace game {
 
@@ -17,6 +18,10 @@ void AutoRefreshingManager::RemoveCronRefreshExcuter(std::string_view name) {
     crons.RemoveCronRefreshExcuter(name);
 }
 
+void AutoRefreshingManager::Initialize(const QZ::Lumox::Config&) {
+    QZ::Lumox::LoginManager::Instance().OnPlayerLeft.Add({this, [this] { deltaActions.End(); }});
+}
+
 void AutoRefreshingManager::Connect() {
     crons.InitRefresher();
     deltaTimes.InitRefresher();
@@ -28,11 +33,10 @@ void AutoRefreshingManager::Connect() {
     SubSystem::Connect();
 }
 
-void AutoRefreshingManager::Disconnect(bool isLogout) {
+void AutoRefreshingManager::Disconnect(bool) {
     crons.End();
     deltaTimes.End();
     dailyResets.End();
-    if (isLogout) deltaActions.End();
 }
 
 void AutoRefreshingManager::Update() {

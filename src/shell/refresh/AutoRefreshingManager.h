@@ -51,6 +51,7 @@ public:
     /// True once after each daily reset: "changeUser" and "allianceDonate" at 05:00 local time, "signin" at midnight.
     bool GetRefreshed(std::string_view name) { return dailyResets.GetRefreshed(name); }
 
+    void Initialize(const QZ::Lumox::Config& config) override;
     void Connect() override;
     void Disconnect(bool isLogout) override;
     void Update() override;

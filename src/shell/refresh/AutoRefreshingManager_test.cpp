@@ -257,7 +257,7 @@ TEST_F(AutoRefreshingTest, RunsActionsWithinTheirWindow) {
     EXPECT_THAT(runs, ElementsAre("early 1060", "failure 1060", "late 1100", "early 1120", "late 1160", "early 1180"));
 }
 
-TEST_F(AutoRefreshingTest, KeepsActionsUntilTheLogout) {
+TEST_F(AutoRefreshingTest, KeepsActionsUntilSomebodyElsePlays) {
     const auto runSecond = [&] {
         runs.clear();
         RunFrames(1, 1);
@@ -269,6 +269,13 @@ TEST_F(AutoRefreshingTest, KeepsActionsUntilTheLogout) {
     Hub::Instance().Disconnect(false);
     EXPECT_EQ(manager.GetDeltaRefresher<DeltaTimeRefresher>(), nullptr);
     EXPECT_EQ(runSecond(), 1);
+    game.LogInAgain();
+    EXPECT_EQ(runSecond(), 1);
+    game.Answer("/auth/login", {{"stoken", "${token}"}, {"account", Table{{"naid", 2}}}});
+    game.LogInAgain();
+    EXPECT_EQ(runSecond(), 0);
+
+    manager.AddDeltaActionExcute({"tip", 0, INT32_MAX, 1, "NoteAction", "tip"});
     Hub::Instance().Disconnect(true);
     EXPECT_EQ(runSecond(), 0);
 }

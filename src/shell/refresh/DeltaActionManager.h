@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Runs the timed actions. They survive a lost connection, until the player logs out.
+/// Runs the timed actions. They survive a lost connection if the same player comes back.
 class DeltaActionManager : public RefreshManager {
 public:
     using RefreshManager::RefreshManager;

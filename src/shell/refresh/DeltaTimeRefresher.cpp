@@ -27,7 +27,7 @@ int64_t DeltaTimeRefresher::ReadNextRequestTime() const {
 }
 
 void DeltaTimeRefresher::Process() {
-    if (m_offset == 0 || m_delta == 0) return;
+    if (m_offset == 0 || m_delta <= 0) return;
     if (m_nextRequestTime == 0) m_nextRequestTime = ReadNextRequestTime();
     if (m_nextRequestTime == 0 || QZ::Time::Now() < m_nextRequestTime) return;
     m_nextRequestTime += m_delta;

@@ -129,14 +129,14 @@ TEST_F(UISymbolLabelTest, FindsWhatLiesUnderAPoint) {
 }
 
 TEST_F(UISymbolLabelTest, LinksToTheGameComeBackAsTheyWereWritten) {
-    const std::string hero = UrlSymbol{"hero", {{"id", "7"}, {"name", "[b]n]"}}}.Sequence();
+    const std::string hero = UrlSymbol{"hero", {{"id", "7"}, {"name", "[b]中]"}}}.Sequence();
     label.SetText(hero + " #5");
     const auto at = [&](float x) { return label.GetSceneObject().ToWorld({x, -10, 0}); };
     const auto link = UrlSymbol::Parse(label.GetUrlAtPosition(at(5)));
     ASSERT_TRUE(link) << hero;
     EXPECT_EQ(link->Type, "hero");
     EXPECT_EQ(link->Args["id"], Value("7"));
-    EXPECT_EQ(link->Args["name"], Value("[b]n]"));
+    EXPECT_EQ(link->Args["name"], Value("[b]中]"));
     EXPECT_EQ(label.GetSymbolAtPosition(at(5)), hero);
     EXPECT_EQ(label.GetSymbolAtPosition(at(70)), "#5");
     EXPECT_FALSE(UrlSymbol::Parse("https://example.com/hero"));

@@ -16,7 +16,7 @@ std::string UrlSymbol::Sequence() const {
     QZ::Uri uri;
     uri.SetComponent(QZ::UriComponent::Protocol, "chat");
     uri.SetComponent(QZ::UriComponent::Path, "/" + Type);
-    uri.SetComponent(QZ::UriComponent::Query, QZ::QueryString::Stringify(Args));
+    uri.SetComponent(QZ::UriComponent::Query, QZ::QueryString::StringifyUtf8(Args));
     return "[url=" + uri.ToString() + "]" + engine::SymbolText::Escape(Args["name"].ToText()) + "[/url]";
 }
 
