@@ -34,12 +34,8 @@ std::string JsonDataCache::Serialize() const {
 }
 
 std::shared_ptr<IVersionedDataCache> JsonDataCache::Deserialize(std::string content) {
-    try {
-        const Table tree = Dot::Object("", JSON::Parse(content));
-        return tree["payload"] ? std::make_shared<JsonDataCache>(tree["version"].ToText(), tree["payload"]) : nullptr;
-    } catch (const JsonError&) {
-        return nullptr;
-    }
+    const Table tree = Dot::Object("", JSON::ParseOrNone(content, "a copy of the game's data"));
+    return tree["payload"] ? std::make_shared<JsonDataCache>(tree["version"].ToText(), tree["payload"]) : nullptr;
 }
 
 DefaultDataCache::DefaultDataCache(std::string_view version, std::string_view content)

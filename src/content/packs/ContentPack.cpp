@@ -21,10 +21,7 @@ using Reader = std::unique_ptr<archive, int (*)(archive*)>;
 
 /// None when there is no such file, or something else in it.
 Value ReadJsonFile(const fs::path& path) {
-    try {
-        if (const auto text = ReadFile(path)) return JSON::Parse(*text);
-    } catch (const JsonError&) {
-    }
+    if (const auto text = ReadFile(path)) return JSON::ParseOrNone(*text, path.string());
     Debug::Log("failed to load json file at path: {0}", path.string());
     return {};
 }

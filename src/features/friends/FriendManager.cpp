@@ -163,7 +163,6 @@ void FriendManager::TakeOfflineMessages(const Value& result, int64_t lastTime) {
         Info->AddUnreadMessageId(message->GetTargetId());
         ChatHistory.SaveData(message);
     }
-    if (history->Size() > 0) GetSettings().Save();
 }
 
 void FriendManager::GetApplyList() {

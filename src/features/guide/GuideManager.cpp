@@ -227,7 +227,6 @@ std::string GuideManager::GetProgressKey() {
 
 void GuideManager::SaveToLocal(int32_t progressId) {
     GetSettings().SetInt(GetProgressKey(), progressId);
-    GetSettings().Save();
 }
 
 GuideRow GetPendingGuideStep() {

@@ -75,17 +75,9 @@ static bool IsMet(eItemsActionType kind, const Value& item) {
     }
 }
 
-static Value ParseOrNone(const std::string& text) {
-    try {
-        return JSON::Parse(text);
-    } catch (const JsonError&) {
-        return {};
-    }
-}
-
 bool GuideStepData::EnoughItems() const {
     if (items.empty()) return true;
-    const Value parsed = ParseOrNone(items);
+    const Value parsed = JSON::ParseOrNone(items, "the items of a guide step");
     const List* conditions = parsed.As<List>();
     if (!conditions) {
         Debug::LogError("Condition is illegal {0}", items);

@@ -52,7 +52,6 @@ void ArenaManager::Disconnect(bool) {
 void ArenaManager::SaveRank() {
     if (rankKey.empty() || lastRank == GetSettings().GetInt(rankKey, ArenaInfo::kNoRank)) return;
     GetSettings().SetInt(rankKey, lastRank);
-    GetSettings().Save();
 }
 
 void ArenaManager::Async(const std::string& message, const Value&) {

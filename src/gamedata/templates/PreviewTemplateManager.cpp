@@ -12,19 +12,11 @@ using namespace QZ;
 
 static const TableReader reader(Reader::PreviewTemplateManager, &PreviewTemplateManager::InitFromDataCache);
 
-static Value ParseData(const std::string& text) {
-    try {
-        return JSON::Parse(text);
-    } catch (const JsonError&) {
-        return {};
-    }
-}
-
 static PreviewTemplate ParsePreview(const VQ::DataCache::PreviewInfo& row) {
     PreviewTemplate preview{.id = row.Id()};
     const std::string text = GetString(row.Data());
     if (text.empty()) return preview;
-    const Value data = ParseData(text);
+    const Value data = JSON::ParseOrNone(text, "a preview");
     const auto* items = data.As<List>();
     if (!items) {
         Debug::LogError("Preview is illegal {0}", row.Id());

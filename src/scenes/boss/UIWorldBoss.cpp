@@ -41,7 +41,7 @@ bool WorldBossUtil::IsLive() {
 }
 
 std::optional<List> WorldBossUtil::ParseWindows(const std::string& text) {
-    const Value windows = JSON::Parse(text);
+    const Value windows = JSON::ParseOrNone(text, "the world boss's times");
     return windows.As<List>() ? std::optional(*windows.As<List>()) : std::nullopt;
 }
 

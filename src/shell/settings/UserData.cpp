@@ -31,7 +31,7 @@ std::string Write(const UserData::Places& places) {
 }
 
 void Read(std::string_view json, UserData::Places& places) {
-    const Value parsed = QZ::JSON::Parse(json);
+    const Value parsed = QZ::JSON::ParseOrNone(json, "the saved places of screens");
     auto* texts = parsed.As<Table>();
     if (!texts) return;
     for (const auto& [name, value] : *texts) {
@@ -129,12 +129,10 @@ void UserData::DeserializePrefs() {
 
 void UserData::SerializePrefs() const {
     ForEachPref(*this, Writer{GetSettings()});
-    GetSettings().Save();
 }
 
 void UserData::ClearPreferences() {
     GetSettings().DeleteAll();
-    GetSettings().Save();
     QZ::Lumox::Device::NewUniqueIdentifier();
 }
 

@@ -47,6 +47,7 @@ TEST_F(UserDataTest, OutlastsTheProgram) {
     const UserData::Places places{{"bag", {1, -2.5f, 0}}};
     data.PersonalUIPosDic = places;
     data.SerializePrefs();
+    GetSettings().Save();
 
     const auto& read = Restart();
     EXPECT_FALSE(read.BGMusicEnabled);

@@ -1,8 +1,8 @@
 #include "characters/moves/events/CameraEvents.h"
 
 #include "core/json/Dot.h"
+#include "core/json/JSON.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Json.h"
 #include "engine/base/Random.h"
 
 #include <algorithm>
@@ -67,7 +67,7 @@ void CameraMotionEventProperties::Archive(PropertyArchive& archive) {
 }
 
 std::vector<CameraMotionOption> CameraMotionEventProperties::GetMotionOptions() const {
-    const Value parsed = ParseJson(_motionOptions);
+    const Value parsed = QZ::JSON::ParseOrNone(_motionOptions, "the motions of a camera event");
     const List* list = parsed.As<List>();
     if (!list) return {};
     std::vector<CameraMotionOption> options;

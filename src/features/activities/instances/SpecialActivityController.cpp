@@ -69,7 +69,7 @@ void SpecialActivityLogic::UpdateUI() {
 
 void SpecialActivityLogic::ParseStartTime(const std::string& text) {
     if (text.empty()) return;
-    const Value windows = JSON::Parse(text);
+    const Value windows = JSON::ParseOrNone(text, "an activity's times");
     if (windows.As<List>()) m_TimeCondition = *windows.As<List>();
     else Debug::LogError("Time Condition is illegal {0}", text);
 }

@@ -60,11 +60,8 @@ std::vector<Value> ReadDay(const fs::path& file) {
     const std::string bytes = ReadFile(file).value_or("");
     std::vector<Value> tables;
     for (const std::string_view record : ChatRecords::Read(bytes).records) {
-        try {
-            if (Value json = JSON::Parse(record); json.As<Table>()) tables.push_back(std::move(json));
-        } catch (const JsonError& error) {
-            Debug::LogWarning("A record of {0} is damaged and is skipped: {1}", file.string(), error.what());
-        }
+        Value json = JSON::ParseOrNone(record, "a record of " + file.string());
+        if (json.As<Table>()) tables.push_back(std::move(json));
     }
     std::ranges::stable_sort(tables, {}, [](const Value& json) { return Dot::Long("ts", json, 0); });
     std::ranges::reverse(tables);
@@ -170,7 +167,6 @@ void ChatHistoryStore::Unload() {
 
 void ChatHistoryStore::ReadAudio(int64_t uid, int64_t ts) {
     GetSettings().SetInt(GetAudioKey(uid, ts), 1);
-    GetSettings().Save();
 }
 
 bool ChatHistoryStore::GetAudioIsRead(int64_t uid, int64_t ts) {

@@ -109,11 +109,7 @@ void MainMenuChat::ShowMessages() {
 static Value GetStealData(const ChatMessage& message) {
     const Value& data = Dot::Find("stealMineData", message.json);
     if (data.As<Table>()) return data;
-    try {
-        return data ? JSON::Parse(data.ToText()) : Value();
-    } catch (const JsonError&) {
-        return {};
-    }
+    return data ? JSON::ParseOrNone(data.ToText(), "a system message") : Value();
 }
 
 void SystemChat::RequestHistory() {
