@@ -179,11 +179,15 @@ static void GrowVigor(const Table& player) {
     vigor.Set("nextGrowthTime", next);
 }
 
-/// A push message with the present values of all parts that have changed.
-static Table MakeUpdate(const Table& player, const Table& changes) {
-    Table parts;
-    for (const auto& [name, value] : changes) parts.Set(name, player[name]);
-    return {{"component", "PushManager"}, {"message", "sync"}, {"payload", parts}};
+/// Returns the present data of all tables with changes. Clients take some tables as a whole.
+static Value Pick(const Table& changes, const Value& present) {
+    Table picked;
+    for (const auto& [name, value] : changes) {
+        const Table* part = value.As<Table>();
+        if (!part) return present;
+        picked.Set(name, Pick(*part, Dot::Find(name, present)));
+    }
+    return picked;
 }
 
 Table Answers::PassTime(Table player, const Value& now) const {
@@ -206,7 +210,10 @@ Table Answers::Make(const Request& request, const Table& facts) {
         answer = battles.Begin(*answer.As<Table>(), request, player, players);
     const Table* parts = answer.As<Table>();
     const Table reply = parts ? CarryOut(*parts, request, uid, facts) : Table{{"result", answer}};
-    if (!dailyChanges.Empty()) onMessage(uid, MakeUpdate(player, dailyChanges));
+    if (!dailyChanges.Empty()) {
+        const Value payload = Pick(dailyChanges, player);
+        onMessage(uid, Table{{"component", "PushManager"}, {"message", "sync"}, {"payload", payload}});
+    }
     return reply;
 }
 

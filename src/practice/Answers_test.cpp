@@ -183,8 +183,8 @@ TEST(PracticeAnswers, ANewDayBringsNewGiftsTasksAndGold) {
     constexpr int64_t kStart = 1'766'000'000 / kDay * kDay + kDay / 2;
     Answers answers(Server::GetFolder("answers"));
     answers.Set("/auth/accountData", [](const Request&) { return Table{{"@amend", Table{{"@resume", true}}}}; });
-    int updates = 0;
-    answers.onMessage.Add([&](const std::string&, const Value&) { ++updates; });
+    std::vector<Value> updates;
+    answers.onMessage.Add([&](const std::string&, const Value& message) { updates.push_back(message); });
     const auto ask = [&](const char* path, int64_t now, const Table& data = {}) {
         const Table week{{"begin", kStart}, {"end", kStart + 3 * kDay}};
         return answers.Make({.path = path, .data = data}, {{"now", now}, {"week", week}});
@@ -199,10 +199,12 @@ TEST(PracticeAnswers, ANewDayBringsNewGiftsTasksAndGold) {
     EXPECT_FALSE(isRefused("/sign_in/signin", kStart));
     EXPECT_TRUE(isRefused("/sign_in/signin", kStart + 3600));
     EXPECT_FALSE(isRefused("/activities/drawStageReward", kStart, stage));
-    EXPECT_EQ(updates, 0);
+    EXPECT_TRUE(updates.empty());
 
     EXPECT_FALSE(isRefused("/sign_in/signin", kStart + kDay)) << "a client that is still open";
-    EXPECT_EQ(updates, 1);
+    ASSERT_EQ(updates.size(), 1);
+    // The client may handle this after the reply.
+    EXPECT_TRUE(QZ::Dot::Bool("payload.user_prize_data.sign_in.is_signed", updates[0], false));
     EXPECT_TRUE(isRefused("/sign_in/signin", kStart + kDay));
     EXPECT_EQ(read("user_prize_data.sign_in.count"), "5");
     EXPECT_EQ(read("tasks.3003.state"), "running");

@@ -198,6 +198,8 @@ Table Battles::End(const Table& player) {
     const Value extras = Dot::Object(isWon ? "won" : "lost", settings, Table());
     outcome = Dot::Object("", Dot::DeepCopy(extras, outcome));
     if (isWon && paysReward) Pay(outcome, player);
+    // The client lets players provoke those whom they have beaten in a duel.
+    if (!seat.rival.empty()) Rewards::Put(outcome, "intact.loser_list." + seat.rival, isWon);
     List messages{Message("SceneManager", "campaignTransition", outcome)};
     if (const Value& level = Dot::Find("level", extras))
         messages.Add(Message("LevelRewardsManager", "level-up", Table{{"newLevel", level}, {"category", "xp"}}));

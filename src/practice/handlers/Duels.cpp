@@ -1,4 +1,5 @@
 #include "practice/handlers/PvpData.h"
+#include "practice/handlers/Rewards.h"
 
 namespace practice::pvp {
 
@@ -78,9 +79,12 @@ const Handler accept("/invites/accept", [](const Table& request, const Table& pl
     const Value invitation = FindAnswered(request, player);
     const std::string challenger = Dot::String("s_uid", invitation, "");
     if (!invitation || IsFighting(Dot::Object(challenger, players))) return Handler::Refuse("The challenge is over");
+    // A friendly duel has no rewards.
+    const Table won{{"combat", Table{{"rewards", List{Rewards::MakeBattleFigures(0)}}}}};
+    const Table battle{{"name", "SixAgainstSix"}, {"combatType", "PVPBattle"}, {"rival", challenger}, {"won", won}};
     return Table{{"practicePvp", ForgetInvitation()},
                  {"@players", Table{{challenger, Notify("accept", invitation)}}},
-                 {"@battle", Table{{"name", "SixAgainstSix"}, {"combatType", "PVPBattle"}, {"rival", challenger}}}};
+                 {"@battle", battle}};
 });
 
 const Handler reject("/invites/reject", [](const Table& request, const Table& player) {

@@ -79,7 +79,18 @@ public:
         return found;
     }
 
+    /// Adds the other player to those who have blacklisted this one, or removes them.
+    void NoteBlocker(bool hasBlocked) {
+        List blockers;
+        for (const Value& blocker : Dot::Array("info.blackedUids", data)) {
+            if (blocker.ToText() != uid) blockers.Add(blocker);
+        }
+        if (hasBlocked) blockers.Add(uid);
+        Dot::Object("info", data).Set("blackedUids", blockers);
+    }
+
     Table Reply() {
+        UpdateCharacters();
         Table info = Dot::Object("info", data);
         info.Set("friendCount", CountRows("my"));
         info.Set("backlistNum", CountRows("blacklist"));
@@ -97,6 +108,16 @@ private:
         return {{"uid", uid},
                 {"name", Dot::String("name", ally, "Player " + uid)},
                 {"level", Dot::Integer("level", ally, 1)}};
+    }
+
+    /// Other characters may have a new name or level by now.
+    void UpdateCharacters() {
+        for (const char* list : kLists) {
+            for (const auto& [key, row] : Dot::Object(list, data)) {
+                const Table* character = players[key].As<Table>();
+                if (row && character) Dot::DeepCopy(DescribeCharacter(*character), row);
+            }
+        }
     }
 
     int CountRows(const char* list) const {
@@ -124,6 +145,24 @@ Table Edit(const Table& request, const Table& player, const Table& players) {
     Friends friends(GetTarget(request), player, players);
     change(friends);
     return friends.Reply();
+}
+
+/// The part of an answer that changes the other player's friend data. Most of them only exist as practice data.
+template <void (*change)(Friends&)>
+Table EditOther(const std::string& uid, const Table& player, const Table& players) {
+    const Table* other = players[uid].As<Table>();
+    if (!other) return {};
+    Friends friends(Dot::Long("user.uid", player, 0), *other, players);
+    change(friends);
+    const Table update{{"component", "FriendManager"}, {"message", "sync"}, {"payload", friends.Reply()}};
+    return {{uid, Table{{"@async", List{Value(update)}}}}};
+}
+
+template <void (*change)(Friends&), void (*changeOther)(Friends&)>
+Table EditBoth(const Table& request, const Table& player, const Table& players) {
+    Table reply = Edit<change>(request, player, players);
+    reply.Set("@players", EditOther<changeOther>(ToText(GetTarget(request)), player, players));
+    return reply;
 }
 
 const Handler getInfo("/friend/getInfo", [](const Table& request, const Table& player, const Table& players) -> Table {
@@ -158,6 +197,7 @@ void Befriend(Friends& friends) {
     friends.Drop("apply");
     friends.Drop("recommend");
     friends.Drop("blacklist");
+    friends.NoteBlocker(false);
 }
 
 void Unfriend(Friends& friends) {
@@ -171,55 +211,59 @@ void Block(Friends& friends) {
     Unfriend(friends);
 }
 
+void Unblock(Friends& friends) {
+    friends.Drop("blacklist");
+}
+
 void SendVigor(Friends& friends) {
     friends.Mark("isHaveSendVigor", true);
     friends.Count("haveVigorSendNum");
 }
 
-// Nobody can answer an application, so it is accepted immediately.
-const Handler add("/friend/add", Edit<Befriend>);
-const Handler addFromBlacklist("/friend/addFromBlacklist", Edit<Befriend>);
-const Handler agree("/friend/agree", Edit<Befriend>);
-const Handler deleteFriend("/friend/delete", Edit<Unfriend>);
+void OfferVigor(Friends& friends) {
+    friends.Mark("isCanReceiveVigor", true);
+}
+
+void NoteBlocker(Friends& friends) {
+    friends.NoteBlocker(true);
+}
+
+void ForgetBlocker(Friends& friends) {
+    friends.NoteBlocker(false);
+}
+
+void AddContact(Friends& friends) {
+    friends.Put("recently", kRecently);
+}
+
+// Most players can't answer an application, so all are accepted immediately.
+const Handler add("/friend/add", EditBoth<Befriend, Befriend>);
+const Handler addFromBlacklist("/friend/addFromBlacklist", EditBoth<Befriend, Befriend>);
+const Handler agree("/friend/agree", EditBoth<Befriend, Befriend>);
+const Handler deleteFriend("/friend/delete", EditBoth<Unfriend, Unfriend>);
 const Handler removeContact("/friend/remove", Edit<Unfriend>);
-const Handler blacklist("/friend/blacklist", Edit<Block>);
-const Handler sendVigor("/friend/sendVigor", Edit<SendVigor>);
+const Handler blacklist("/friend/blacklist", EditBoth<Block, NoteBlocker>);
+const Handler removeBlacklist("/friend/removeBlacklist", EditBoth<Unblock, ForgetBlocker>);
+const Handler sendVigor("/friend/sendVigor", EditBoth<SendVigor, OfferVigor>);
 const Handler getApplyList("/friend/getApplyList", Edit<+[](Friends&) {}>);
 const Handler reject("/friend/reject", Edit<+[](Friends& friends) { friends.Drop("apply"); }>);
-const Handler removeBlacklist("/friend/removeBlacklist", Edit<+[](Friends& friends) { friends.Drop("blacklist"); }>);
-const Handler launchChat("/friend/launchChat", Edit<+[](Friends& friends) { friends.Put("recently", kRecently); }>);
-
-/// The sender of a private message becomes a recent contact of the receiver.
-Table IntroduceSender(const Table& sender, const Table& receiver, const Table& players) {
-    Friends friends(Dot::Long("uid", sender, 0), receiver, players);
-    friends.Put("recently", kRecently);
-    friends.Mark("name", sender["name"]);
-    friends.Mark("portrait", sender["head_icon"]);
-    friends.Mark("level", sender["level"]);
-    friends.Mark("battleRating", sender["battle_rating"]);
-    return friends.Reply();
-}
+const Handler launchChat("/friend/launchChat", Edit<AddContact>);
 
 const Handler sendChat("/chat/send", [](const Table& request, const Table& player, const Table& players) -> Table {
     const List arguments = Dot::Array("arguments", request);
-    const Table sender = Dot::Object("", arguments[2]);
     const Table message{{"id", QZ::Encoding::ToHexString(QZ::Crypto::RandomBytes(16))},
                         {"channel", arguments[0]},
                         {"text", arguments[1]},
-                        {"attributes", sender},
+                        {"attributes", arguments[2]},
                         {"ts", player["now"]}};
     const Table event{{"message", "messages"}, {"payload", List{message}}};
-    const std::string receiver = sender["private_uid"].ToText();
+    const std::string receiver = Dot::Find("private_uid", arguments[2]).ToText();
     if (receiver.empty()) return {{"@everybody", event}};
 
-    Table answer{{"@async", List{event}}};
-    // Most other players only exist as practice data.
-    const Table* character = players[receiver].As<Table>();
-    if (!character) return answer;
-    const Table contact = IntroduceSender(sender, *character, players);
-    const Table update{{"component", "FriendManager"}, {"message", "sync"}, {"payload", contact}};
-    answer.Set("@players", Table{{receiver, Table{{"@async", List{update, event}}}}});
-    return answer;
+    // The receiver needs the contact to show who has written.
+    const Table parts = EditOther<AddContact>(receiver, player, players);
+    if (parts.Contains(receiver)) Dot::Array(receiver + ".@async", parts).Add(event);
+    return {{"@async", List{event}}, {"@players", parts}};
 });
 
 const Handler like("/friend/like", Edit<+[](Friends& friends) { friends.Mark("likeState", "Like"); }>);

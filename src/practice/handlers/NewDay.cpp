@@ -2,6 +2,8 @@
 #include "engine/base/Text.h"
 #include "practice/handlers/Rewards.h"
 
+#include <map>
+
 namespace practice {
 
 namespace {
@@ -11,34 +13,56 @@ using Rewards::Put;
 
 const std::string kPrizes = "user_prize_data.";
 
-constexpr const char* kDailyGifts[] = {
-    "sign_in.is_signed",
-    "monthly_vip.is_draw",
-    "alli_monthly_vip.is_draw",
-    "daily_share.is_shared",
-    "daily_share.is_draw_share_reward",
-    "daily_login.is_draw_daily_reward",
-    "daily_login.is_draw_daily_vip",
-    "daily_login.is_draw_daily_vigor1",
-    "daily_login.is_draw_daily_vigor2",
+/// The fields that begin each day with this value, wherever they stand in a player's data.
+const std::map<std::string, Value> kDailyFields = {
+    // Gifts
+    {"is_signed", false},
+    {"is_draw", false},
+    {"is_shared", false},
+    {"is_draw_share_reward", false},
+    {"is_draw_daily_reward", false},
+    {"is_draw_daily_vip", false},
+    {"is_draw_daily_vigor1", false},
+    {"is_draw_daily_vigor2", false},
+    {"hasBox", false},
+    {"isHaveSendVigor", false},
+    // Battles and help
+    {"c_times", 0},
+    {"current_times", 0},
+    {"buy_times", 0},
+    {"usedTimes", 0},
+    {"buyTimes", 0},
+    {"bounty_times", 0},
+    {"haveResetNum", 0},
+    {"haveBattleNum", 0},
+    {"haveEscortAndRobTimes", 0},
+    {"haveFreeRefreshNum", 0},
+    {"haveApplyNum", 0},
+    {"haveHelpNum", 0},
+    {"haveVigorSendNum", 0},
+    {"haveVigorReceiveNum", 0},
+    {"mailTimes", 0},
 };
+constexpr const char* kDailyCounts[] = {"user_prize_data.taskliveness.curr", "practicePvp.ladder.today",
+                                        "limit_state.buy_limit.gold.current", "limit_state.buy_limit.vigor.current",
+                                        "limit_state.refining.current"};
 
 // Tables with a flag for each claimed stage. The activity points stay, since nothing on this server earns new ones.
 constexpr const char* kDailyStages[] = {"online_reward", "liveness_reward", "taskliveness_reward"};
 constexpr const char* kWeeklyStages[] = {"weekend_reward", "taskliveness_week_reward"};
 
-constexpr const char* kDailyCounts[] = {
-    "user_prize_data.taskliveness.curr",
-    "special_activity.9001.c_times",
-    "special_activity.9002.c_times",
-    "arena.info.usedTimes",
-    "arena.info.buyTimes",
-    "practicePvp.ladder.today",
-    "limit_state.buy_limit.gold.current",
-    "limit_state.buy_limit.vigor.current",
-    "limit_state.refining.current",
-    "userTaskStatus.bounty_times",
-};
+/// Returns the daily fields of the data with their new values.
+Table Renew(const Table& data) {
+    Table renewed;
+    for (const auto& [name, value] : data) {
+        const auto field = kDailyFields.find(name);
+        const Table* part = value.As<Table>();
+        const Table changes = part ? Renew(*part) : Table();
+        if (field != kDailyFields.end()) renewed.Set(name, field->second);
+        else if (!changes.Empty()) renewed.Set(name, changes);
+    }
+    return renewed;
+}
 
 DateTime ToLocalDay(int64_t seconds) {
     return DateTime::FromUnixSeconds(double(seconds)).ToLocal().Date();
@@ -67,12 +91,10 @@ void RestartDailyTasks(const Table& result, const Table& player) {
 const Handler beginDay("/practice/beginDay", [](const Table& request, const Table& player) -> Table {
     const int64_t now = Dot::Long("now", player, 0);
     const DateTime last = ToLocalDay(Dot::Long("last", request, 0)), today = ToLocalDay(now);
-    const Table result;
-    for (const char* gift : kDailyGifts) Put(result, kPrizes + gift, false);
+    const Table result = Renew(player);
     for (const char* stages : kDailyStages) Unclaim(result, player, stages);
     for (const char* count : kDailyCounts) Put(result, count, 0);
     RestartDailyTasks(result, player);
-    Put(result, "practicePvp.ladder.hasBox", false);
     Put(result, kPrizes + "daily_login.next_ts_online", now);
     Rewards::AddAt(result, player, kPrizes + "daily_login.login_day_count", 1);
 

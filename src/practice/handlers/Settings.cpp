@@ -11,8 +11,11 @@ Table WithDiamonds(int diamonds) {
     return {{"hc", Table{{"v", diamonds}}}};
 }
 
-const Handler rename("/account/name", [](const Table& request, const Table& player) -> Table {
+const Handler rename("/account/name", [](const Table& request, const Table& player, const Table& players) -> Table {
     constexpr int kPrice = 300;
+    for (const auto& [uid, other] : players) {
+        if (Dot::Find("user.name", other) == request["name"]) return Handler::Refuse("This name is taken");
+    }
     const Table user{{"name", request["name"]}};
     // The mine sends the same request, but its players may have no diamonds.
     const int diamonds = Dot::Integer("res.hc.v", player, 0);
