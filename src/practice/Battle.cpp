@@ -49,9 +49,7 @@ void Battle::Choose(int team, int actor, int action, int target) {
 
 void Battle::Surrender(int team) {
     for (Fighter& fighter : fighters) {
-        if (fighter.team != team) continue;
-        fighter.hp = 0;
-        Describe(fighter);
+        if (fighter.team == team) fighter.hp = 0;
     }
     PlayOn();
 }

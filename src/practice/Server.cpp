@@ -317,7 +317,7 @@ Server::Reply Server::OpenSocket(HttpServer::Request message) {
     // The subject of "io.lumox.chat" is "chat".
     const std::string subject = Split(message.headers["sec-websocket-protocol"], '.').back();
     const std::string key = message.headers["sec-websocket-key"];
-    const Table query = QueryString::Parse(Uri("http://" + address + message.path).Query());
+    const Table query = QueryString::Parse(Uri(address + message.path).Query());
     const std::string client = query["stoken"].ToText();
     const auto answer = [this, subject, client](const std::string& text) {
         std::vector<std::string> answers;

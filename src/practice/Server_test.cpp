@@ -194,5 +194,24 @@ TEST_F(ServerTest, TalksOverWebsockets) {
     }
 }
 
+TEST_F(ServerTest, PushesToTheClientsOfAPlayer) {
+    server.Answer("/auth/accountData", {{"user", Table{{"uid", "${request.uid}"}}}, {"push", "?stoken=${client}"}});
+    const Table news{{"component", "MailBoxManager"}, {"message", "For ${request.uid}"}};
+    server.Answer("/tell", {{"@players", Table{{"${request.uid}", Table{{"@async", List{news}}}}}}});
+    Heard heard[2];
+    Net::WebSocket sockets[2];
+    for (const int player : {0, 1}) {
+        endPoint->AddData("stoken", ToText(player));
+        const Value login = Ask("/auth/accountData", {{"uid", player + 1}}).result;
+        const std::string address = "ws" + server.GetAddress().substr(4) + "/push" + Dot::String("push", login, "");
+        sockets[player].OnMessage.Add(&heard[player], &Heard::Add);
+        sockets[player].ConnectAsync(Uri(address), "io.lumox.push");
+    }
+    for (const int uid : {2, 1}) Ask("/tell", {{"uid", uid}});
+    RunFramesUntil([&] { return heard[0].Count() > 0 && heard[1].Count() > 0; });
+    EXPECT_THAT(heard[0].Take(), ElementsAre(HasSubstr("For 1")));
+    EXPECT_THAT(heard[1].Take(), ElementsAre(HasSubstr("For 2")));
+}
+
 }  // namespace
 }  // namespace practice

@@ -197,8 +197,8 @@ TEST_F(WelfareTest, SevenDayGiftsOpenWithTheLoginDays) {
 }
 
 TEST_F(WelfareTest, ThePracticeServerGivesNothingForADamagedId) {
-    const auto claim = practice::Handler::Find("/sign_in/drawSevenDayReward");
-    const Table reply = claim({{"achievementId", INT32_MAX}}, GetPlayerData());
+    const auto* claim = practice::Handler::Find("/sign_in/drawSevenDayReward");
+    const Table reply = claim->Answer({{"achievementId", INT32_MAX}}, GetPlayerData(), {});
     EXPECT_FALSE(reply["inventory"] || reply["res"]);
 }
 
