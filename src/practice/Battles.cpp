@@ -52,19 +52,25 @@ static List GetCharacters(const Table& player, const std::string& team) {
 }
 
 /// Returns a team with these characters, but with the strengths of the file's fighters. If there are more characters,
-/// the strengths are used again from the first; if there are fewer, fighters from the file fill the team.
-static List SendIn(List characters, const List& fighters) {
-    if (fighters.Empty()) return fighters;
-    for (const Value& fighter : fighters) {
-        const Value character = Dot::Integer("charid", fighter, 0);
-        if (characters.Size() < fighters.Size() && std::ranges::count(characters, character) == 0)
-            characters.Add(character);
-    }
+/// the strengths are used again from the first. If there are fewer, they share the health and the attack of the missing
+/// fighters, so that a small team can win, too. Without characters, the file's fighters fight themselves.
+static List SendIn(const List& characters, const List& fighters) {
+    if (fighters.Empty() || characters.Empty()) return fighters;
+    const int size = int(characters.Size());
     List team;
-    for (size_t place = 0; place < characters.Size(); ++place) {
+    for (int place = 0; place < size; ++place) {
         Table member = Dot::Object("", Dot::DeepCopy(fighters[place % fighters.Size()], Table()));
         member.Set("charid", characters[place]);
         team.Add(member);
+    }
+    for (const char* strength : {"hp", "attack"}) {
+        int missing = 0;
+        for (size_t place = size; place < fighters.Size(); ++place)
+            missing += Dot::Integer(strength, fighters[place], 0);
+        for (const Value& entry : team) {
+            Table member = Dot::Object("", entry);
+            member.Set(strength, Dot::Integer(strength, member, 0) + missing / size);
+        }
     }
     return team;
 }

@@ -8,41 +8,19 @@ namespace {
 using namespace QZ;
 using namespace Rewards;
 
-struct Prize {
-    const char* currency;
-    int amount;
-    const char* item = "";
-    int itemCount = 0;
-};
-
-/// The rewards for the stages in tables/Event.json and tables/features/activities.json.
-const std::map<int, Prize> kPrizes = {
-    {300101, {"hc", 50}},     {300102, {"hc", 100, "1002", 3}},
-    {300201, {"hc", 50}},     {300202, {"hc", 100}},
-    {400101, {"gold", 2000}}, {400102, {"hc", 30}},
-    {400201, {"gold", 1000}}, {400202, {"hc", 60}},
-    {600301, {"gold", 1000}}, {600302, {"hc", 10}},
-    {600303, {"hc", 30}},     {600401, {"hc", 200}},
-    {600402, {"hc", 300}},    {600501, {"hc", 500}},
-    {600502, {"hc", 700}},
-};
-
-/// Gives the player the prize for a stage, unless it was already claimed, and marks it as claimed at claimPath.
-Table Pay(const Table& player, int stage, const std::string& claimPath, const Value& claimed = true) {
-    const auto prize = kPrizes.find(stage);
+/// Gives the player the reward of a stage, unless it was already claimed, and marks it as claimed at claimPath.
+Table Claim(const Table& player, int stage, const std::string& claimPath, const Value& claimed = true) {
     const Value& known = Dot::Find(claimPath, player);
     const bool isClaimed = known && known != Value(false);
-    if (prize == kPrizes.end() || isClaimed) return Handler::Refuse("This reward can't be claimed");
     const Table result;
+    if (isClaimed || !GiveStageReward(result, player, stage))
+        return Handler::Refuse("This reward can't be claimed");
     Put(result, claimPath, claimed);
-    const Prize& reward = prize->second;
-    Add(result, player, reward.currency, reward.amount);
-    if (reward.itemCount > 0) AddItem(result, player, reward.item, reward.itemCount);
     return result;
 }
 
-Table PayOnce(const Table& player, const Value& stage, const char* claims) {
-    return Pay(player, Dot::Integer("", stage, 0), Format("user_prize_data.{0}.{1}", claims, stage));
+Table ClaimOnce(const Table& player, const Value& stage, const char* claims) {
+    return Claim(player, Dot::Integer("", stage, 0), Format("user_prize_data.{0}.{1}", claims, stage));
 }
 
 const Handler getDaily("/activities/getDailyInfo", [](const Table&, const Table& player) -> Table {
@@ -55,33 +33,32 @@ const Handler getLimited("/activities/getTimeLimitInfo",
 const Handler claimStage("/activities/drawStageReward", [](const Table& request, const Table& player) {
     const int64_t end = Dot::Long(Format("tl_acs.{0}.e", request["activityId"]), player, 0);
     if (end <= Dot::Long("now", player, 0)) return Handler::Refuse("This event is over");
-    return Pay(player, Dot::Integer("stageId", request, 0),
-               Format("tl_acs.{0}.stages.{1}", request["activityId"], request["stageId"]), 1);
+    return Claim(player, Dot::Integer("stageId", request, 0),
+                 Format("tl_acs.{0}.stages.{1}", request["activityId"], request["stageId"]), 1);
 });
 
 const Handler claimChest("/sign_in/drawLivenessReward", [](const Table& request, const Table& player) {
-    return PayOnce(player, request["stageId"], "liveness_reward");
+    return ClaimOnce(player, request["stageId"], "liveness_reward");
 });
 
 const Handler claimLevel("/sign_in/drawLevelReward", [](const Table& request, const Table& player) {
-    return PayOnce(player, request["stageId"], "level_reward");
+    return ClaimOnce(player, request["stageId"], "level_reward");
 });
 
 const Handler claimRating("/sign_in/drawFightReward", [](const Table& request, const Table& player) {
-    return PayOnce(player, request["stageId"], "battle_rating");
+    return ClaimOnce(player, request["stageId"], "battle_rating");
 });
 
 const Handler claimRebate("/sign_in/drawGrowPlanReward", [](const Table& request, const Table& player) {
-    return PayOnce(player, request["achievementId"], "grow_plan_reward");
+    return ClaimOnce(player, request["achievementId"], "grow_plan_reward");
 });
 
 const Handler buyPlan("/sign_in/buyGrowPlan", [](const Table& request, const Table& player) {
     const int plan = Dot::Integer("planId", request, 0);
     const int cost = Dot::Integer(Format("grow_plan.configs.items.{0}.cost", plan), player, 0);
-    if (GetAmount(player, "hc") < cost) return Handler::Refuse("Not enough diamonds");
     const Table result;
+    if (!Spend(result, player, "hc", cost)) return Handler::Refuse("Not enough diamonds");
     Put(result, "user_prize_data.daily_login.grow_plan_id", plan);
-    Add(result, player, "hc", -cost);
     return result;
 });
 

@@ -1,5 +1,6 @@
 #include "engine/base/Text.h"
 #include "practice/handlers/AllianceData.h"
+#include "practice/handlers/Bag.h"
 
 namespace practice::alliance {
 
@@ -10,6 +11,7 @@ using namespace QZ;
 constexpr int kMember = 1, kAdmin = 2, kExtraOwner = 3, kOwner = 4;
 constexpr int kJoined = 2, kLeft = 3;
 constexpr int kFoundedId = 99;
+constexpr int kTopLevel = 6;
 
 struct Listed {
     int aid;
@@ -207,15 +209,17 @@ Table Donate(const Table& request, const Table& player) {
 }
 
 Table LevelUp(const Table&, const Table& player) {
+    // The client knows no price for a level.
     const int level = GetDetail(player, "level") + 1;
-    const int balance = GetDetail(player, "balance") - 500 * level;
-    if (balance < 0) return Handler::Refuse("The alliance's funds aren't enough");
-    return ChangeDetail({{"level", level}, {"balance", balance}, {"maxMemberCount", GetMemberCap(level)}});
+    if (level > kTopLevel) return Handler::Refuse("The alliance has reached the highest level");
+    return ChangeDetail({{"level", level}, {"maxMemberCount", GetMemberCap(level)}});
 }
 
 Table RaiseTechnology(const Table&, const Table& player) {
     const int from = GetDetail(player, "technologyLevel");
-    return ChangeDetail({{"technologyLevel", from + 1}, {"balance", GetDetail(player, "balance") - 200 * from * from}});
+    const int balance = GetDetail(player, "balance") - 200 * from * from;
+    if (balance < 0) return Handler::Refuse("The alliance's funds aren't enough");
+    return ChangeDetail({{"technologyLevel", from + 1}, {"balance", balance}});
 }
 
 Table LearnSkill(const Table& request, const Table& player) {
@@ -233,9 +237,9 @@ Table Rename(const Table& request, const Table& player) {
 }
 
 Table GiveMonthCard(const Table&, const Table& player) {
-    const Table inventory = GainItem(player, "6310", -1);
-    if (inventory.Empty()) return Handler::Refuse("You have no month card");
-    return {{"inventory", inventory}};
+    const Table result;
+    if (!TakeItem(result, player, "6310", 1)) return Handler::Refuse("You have no month card");
+    return result;
 }
 
 Table GetLogs(const Table& request, const Table& player) {

@@ -1,4 +1,6 @@
 #include "engine/base/DateTime.h"
+#include "gamedata/schema/Scene.h"
+#include "practice/Tables.h"
 #include "practice/handlers/AllianceData.h"
 #include "practice/handlers/Rewards.h"
 
@@ -79,15 +81,30 @@ Table UnlockScene(const Table& request, const Table& player) {
     return {{"alliance", Table{{"detail", Table{{"balance", balance}}}, {"campaignInfo", Table{{"list", scenes}}}}}};
 }
 
+/// One of each item that the scene's details promise.
+List GetDrops(const std::string& scene) {
+    const auto tables = ReadTables("Scene");
+    const auto& scenes = *flatbuffers::GetRoot<VQ::DataCache::Scene>(tables.data())->Array()->Get(0);
+    for (const auto* row : *scenes.AllianceCampaigns()) {
+        if (GetString(row->CampaignName()) == scene) return Rewards::MakeItems(GetString(row->AwardIcon()));
+    }
+    return {};
+}
+
 /// A victory completes the scene, and gives the player a buff from its wheel.
 Table FightForScene(const Table&, const Table& player) {
     constexpr int kGold = 500, kBuff = 3003;
     const int used = Dot::Integer("alliance.campaignInfo.haveBattleNum", player, 0);
-    const Table won = Rewards::MakeVictory(player, kGold);
+    const std::string scene = Dot::String("campaigns.name", player, "");
+    List buffs(Dot::Array("alliance.campaignInfo.buffs", player).Items());
+    if (std::ranges::find(buffs, Value(kBuff)) == buffs.end()) buffs.Add(kBuff);
+
+    const Table won = Rewards::MakeVictory(player, kGold, 0, GetDrops(scene));
     Rewards::Put(won, "isCampaignFinished", true);
     Rewards::Put(won, "combat.buff.spinId", kBuff);
     Rewards::Put(won, "alliance.campaignInfo.haveBattleNum", used + 1);
-    Rewards::Put(won, "alliance.campaignInfo.list." + Dot::String("campaigns.name", player, "") + ".state", 2);
+    Rewards::Put(won, "alliance.campaignInfo.buffs", buffs);
+    Rewards::Put(won, "alliance.campaignInfo.list." + scene + ".state", 2);
     return Rewards::StartBattle("AllianceCampaignBattle", won);
 }
 
@@ -108,9 +125,10 @@ Table Draw(const Table& request, const Table& player) {
     if (!CanPay(player, "hc", price)) return Handler::Refuse("Not enough diamonds");
     const Table storehouse = GetStorehouse(isFree ? GetNow(player) + 3600 : GetNextFreeDraw(player));
     const Table prize{{"type", request["type"]}, {"data", request["data"]}};
-    return {{"alliance", Table{{"inventoryInfo", storehouse}, {"lotteryInfo", prize}}},
-            {"inventory", GainItem(player, request["data"].ToText(), 1)},
-            {"@async", Announce({{"res", Gain(player, {{"hc", -price}})}})}};
+    const Table result{{"alliance", Table{{"inventoryInfo", storehouse}, {"lotteryInfo", prize}}},
+                       {"@async", Announce({{"res", Gain(player, {{"hc", -price}})}})}};
+    AddItem(result, player, request["data"].ToText(), 1);
+    return result;
 }
 
 // Escorts

@@ -39,19 +39,4 @@ inline List Announce(const Table& changes) {
     return List{Value(Table{{"component", "AlliancesManager"}, {"message", "sync"}, {"payload", changes}})};
 }
 
-/// Returns the changed "inventory" after gaining or losing an item; empty if the player doesn't have enough.
-inline Table GainItem(const Table& player, const std::string& item, int amount) {
-    for (const auto& [id, stack] : QZ::Dot::Object("inventory", player)) {
-        if (QZ::Dot::String("economy_id", stack, "") != item) continue;
-        const int count = QZ::Dot::Integer("num", stack, 0) + amount;
-        return {{id, count > 0 ? Value(Table{{"num", count}}) : Value()}};
-    }
-    if (amount < 0) return {};
-    return {{item, Table{{"inventory_id", item},
-                         {"economy_id", item},
-                         {"system", "material"},
-                         {"location", "bag_items"},
-                         {"num", amount}}}};
-}
-
 }  // namespace practice::alliance

@@ -1,4 +1,5 @@
 #include "practice/handlers/PvpData.h"
+#include "practice/handlers/Rewards.h"
 
 #include <algorithm>
 
@@ -47,6 +48,17 @@ const Handler refresh("/arena/refreshChallenge", [](const Table&, const Table& p
             {"practicePvp", Table{{"offer", round}}}};
 });
 
+/// Reports and rewards a new best rank. Ranks are counted from 0, but the places that the player reads from 1.
+void ReportBestRank(const Table& result, const Table& player, int rank) {
+    const int best = Dot::Integer("practicePvp.bestRank", player, ReadInfo(player, "rank"));
+    if (rank >= best) return;
+    const List award{Item("res", "gold", 100 * (best - rank)), Item("res", "hc", best - rank)};
+    Rewards::Put(result, "practicePvp.bestRank", rank);
+    Rewards::Put(result, "arena.highestInfo",
+                 Table{{"currentRank", rank + 1}, {"highestRecord", best + 1}, {"rankAward", award}});
+    Rewards::GiveRewards(result, player, award);
+}
+
 const Handler challenge("/arena/startChallenge", [](const Table& request, const Table& player) -> Table {
     const Rival& rival = GetRival(size_t(Dot::Long("uid", request, 0) - kFirstRivalId));
     const int oldRank = ReadInfo(player, "rank");
@@ -62,10 +74,12 @@ const Handler challenge("/arena/startChallenge", [](const Table& request, const 
                       {"occurTime", player["now"]}};
     const List cards{Item("res", "gold", kPrizeGold), Item("gaminventory", "1001", 3), Item("res", "hc", 10)};
     const Table info{{"rank", newRank}, {"usedTimes", ReadInfo(player, "usedTimes") + 1}, {"reward", cards}};
-    return {{"@battle", Table{{"name", "ShortWin"}, {"combatType", "ArenaBattle"}}},
-            {"arena", Table{{"info", info}}},
-            {"res", Table{{"gold", Gain(player, "gold", kPrizeGold)}}},
-            {"practicePvp", Table{{"arenaLog", Table{{id, entry}}}}}};
+    const Table result{{"@battle", Table{{"name", "ShortWin"}, {"combatType", "ArenaBattle"}}},
+                       {"arena", Table{{"info", info}}},
+                       {"practicePvp", Table{{"arenaLog", Table{{id, entry}}}}}};
+    Rewards::Add(result, player, "gold", kPrizeGold);
+    ReportBestRank(result, player, newRank);
+    return result;
 });
 
 Table Buy(const Table& player, int price, const Table& info) {
@@ -80,6 +94,8 @@ const Handler buyTimes("/arena/buyChallengeTimes", [](const Table&, const Table&
 });
 
 const Handler skipCooldown("/arena/refreshCooldown", [](const Table&, const Table& player) -> Table {
+    if (ReadInfo(player, "nextChallengeTime") <= Dot::Long("now", player, 0))
+        return Handler::Refuse("You can fight at once. There is nothing to skip.");
     return Buy(player, kCooldownPrice, {{"nextChallengeTime", 0}});
 });
 

@@ -1,5 +1,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
+#include "gamedata/schema/Scene.h"
+#include "practice/Tables.h"
 #include "practice/handlers/Rewards.h"
 
 #include <algorithm>
@@ -16,13 +18,16 @@ constexpr int kExperiencePerBattle = 90;
 /// The daily task for winning a battle in any campaign.
 constexpr char kBattleTask[] = "1002";
 
+const VQ::DataCache::ConditionScene& GetScenes(const std::string& tables) {
+    return *flatbuffers::GetRoot<VQ::DataCache::Scene>(tables.data())->Array()->Get(0);
+}
+
 /// Adds gold or diamonds, and lets the client show a message if no screen shows the reward.
 void Give(const Table& result, const Table& player, const std::string& currency, int amount) {
     constexpr int kGotGold = 901033, kGotDiamonds = 901034;
     Add(result, player, currency, amount);
-    const Table words{{"id", currency == "gold" ? kGotGold : kGotDiamonds}, {"param", List{amount}}};
-    Put(result, "@async",
-        List{Table{{"component", "BroadcastMessageManager"}, {"message", "Words"}, {"payload", words}}});
+    Tell(result, "BroadcastMessageManager", "Words",
+         {{"id", currency == "gold" ? kGotGold : kGotDiamonds}, {"param", List{amount}}});
 }
 
 // The main campaign. All chapters in tables/features/campaigns.json are alike: node 203 is the third one of chapter 2.
@@ -35,6 +40,15 @@ bool IsBattle(int node) {
 
 bool HoldsOrb(int node) {
     return node % 100 == 4 || node % 100 == 5;
+}
+
+/// One of each item that the node's details promise.
+List GetDrops(int node) {
+    const auto tables = ReadTables("Scene");
+    for (const auto* row : *GetScenes(tables).OrvikMainCampaigns()) {
+        if (GetString(row->Id()) == ToText(node)) return MakeItems(GetString(row->AwardIcon()));
+    }
+    return {};
 }
 
 std::string GetChapterPath(int chapter) {
@@ -52,13 +66,14 @@ const Handler completeNode("/orvikmaincampaign/complete", [](const Table& reques
     const std::string chapter = GetChapterPath(node / 100), path = Format("{0}.campaigns.{1}", chapter, node);
     if (IsBattle(node)) {
         if (GetAmount(player, "vigor") < kVigorPerBattle) return Handler::Refuse("Not enough vigor");
-        const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle);
+        const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle, GetDrops(node));
         Add(won, player, "vigor", -kVigorPerBattle);
         Put(won, path, Table{{"complete", 1}, {"star", 3}});
         CountTowards(won, player, kBattleTask);
         return StartBattle("MainCampaignBattle", won);
     }
     const Table result;
+    if (Dot::Integer(path + ".complete", player, 0) == 1) return result;
     Put(result, path + ".complete", 1);
     if (HoldsOrb(node)) Put(result, chapter + ".starorbCount", Dot::Integer(chapter + ".starorbCount", player, 0) + 1);
     if (HoldsOrb(node) || request.Contains("boxId")) Give(result, player, "gold", 1000);
@@ -75,8 +90,11 @@ const Handler blitzNode("/orvikmaincampaign/blitzCampaign", [](const Table& requ
 });
 
 const Handler openStarBox("/orvikmaincampaign/getChapterReward", [](const Table& request, const Table& player) {
+    const std::string box =
+        Format("{0}.box.{1}", GetChapterPath(Dot::Integer("chapterId", request, 0)), request["stars"]);
+    if (Dot::Bool(box, player, false)) return Handler::Refuse("This box is empty");
     const Table result;
-    Put(result, Format("{0}.box.{1}", GetChapterPath(Dot::Integer("chapterId", request, 0)), request["stars"]), true);
+    Put(result, box, true);
     Give(result, player, "hc", 20);
     return result;
 });
@@ -162,7 +180,10 @@ const Handler resolveNode("/orvikchallengecampaign/complete", [](const Table& re
 
     const Table result = isBattle ? MakeVictory(player, kGoldPerBattle) : Table();
     Put(result, node + ".complete", 1);
-    if (type == Box || type == Altar) Put(result, node + ".reward", List{MakeEntry("gold", 500)});
+    const Table won = MakeEntry("gold", 500);
+    if (type == Box || type == Altar) Put(result, node + ".reward", List{won});
+    // The altar shows what the player has missed, too.
+    if (type == Altar) Put(result, node + ".cards", List{won, MakeItem("1002", 2), MakeEntry("hc", 10)});
     if (type == Buff) Put(result, level + ".buffs.attack", true);
     if (type == Debuff) Put(result, level + ".effect", 1);
     if (type == Trap) Put(result, Format("{0}.101.hp", kWounds), 100);
@@ -278,12 +299,6 @@ constexpr int kPlayerExperiencePerStage = 400;
 constexpr char kStageItem[] = "1001";
 constexpr int kItemsPerStage = 5;
 
-/// The rewards for one battle in a stage, in the format of the result screens.
-Table DescribeStageRewards() {
-    const Table item{{"type", "gaminventory"}, {"data", kStageItem}, {"quantity", kItemsPerStage}};
-    return MakeBattleFigures(kGoldPerBattle, kExperiencePerBattle, List{item});
-}
-
 const Handler fightStage("/combat/startFirstCombat", [](const Table& request, const Table& player) -> Table {
     const Stage fought = ReadStage(request);
     const std::string path = fought.GetPath();
@@ -291,9 +306,8 @@ const Handler fightStage("/combat/startFirstCombat", [](const Table& request, co
     // The first battle of a new character isn't part of a chapter.
     if (!stage) return {{"@battle", Table{{"name", "SixAgainstSix"}, {"combatType", "FastCampaignBattle"}}}};
     if (GetAmount(player, "vigor") < kVigorPerStage) return Handler::Refuse("Not enough vigor");
-    const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle);
-    Put(won, "combat.rewards", List{DescribeStageRewards()});
-    AddItem(won, player, kStageItem, kItemsPerStage);
+    const List items{MakeItem(kStageItem, kItemsPerStage)};
+    const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle, items);
     TrainPlayer(won, player, kPlayerExperiencePerStage);
     Add(won, player, "vigor", -kVigorPerStage);
     Put(won, path,
@@ -307,32 +321,55 @@ const Handler sweepStage("/campaigns/blitz", [](const Table& request, const Tabl
     const int times = std::clamp(Dot::Integer("times", request, 1), 1, 5);
     if (GetAmount(player, "vigor") < kVigorPerStage * times) return Handler::Refuse("Not enough vigor");
     const std::string fights = GetStagePath(request) + ".current_times";
-    const List rewards(std::vector<Value>(times, DescribeStageRewards()));
-    const Table message{{"component", "DataLookupLumoxManager"},
-                        {"message", "rewardData"},
-                        {"payload", Table{{"combat", Table{{"rewards", rewards}}}}}};
-    const Table result{{"@async", List{message}}};
+    const Table figures =
+        MakeBattleFigures(kGoldPerBattle, kExperiencePerBattle, List{MakeItem(kStageItem, kItemsPerStage)});
+    const List rewards(std::vector<Value>(times, figures));
+    const Table result;
+    Tell(result, "DataLookupLumoxManager", "rewardData", {{"combat", Table{{"rewards", rewards}}}});
     Put(result, fights, Dot::Integer(fights, player, 0) + times);
     Add(result, player, "vigor", -kVigorPerStage * times);
     Add(result, player, "gold", kGoldPerBattle * times);
     AddItem(result, player, kStageItem, kItemsPerStage * times);
     TrainTeam(result, player, kExperiencePerBattle * times);
     TrainPlayer(result, player, kPlayerExperiencePerStage * times);
+    CelebrateLevel(result);
     return result;
 });
 
 const Handler resetStage("/campaigns/resetTimes", [](const Table& request, const Table& player) {
     const std::string stage = GetStagePath(request);
     const Table result;
+    if (!Spend(result, player, "hc", 50)) return Handler::Refuse("Not enough diamonds");
     Put(result, stage, Table{{"current_times", 0}, {"buy_times", Dot::Integer(stage + ".buy_times", player, 0) + 1}});
-    Add(result, player, "hc", -50);
     return result;
 });
 
+/// The rewards for a whole chapter, as the client's preview lists them.
+List GetChapterRewards(const std::string& chapter) {
+    List rewards;
+    const auto add = [&](const std::string& type, const flatbuffers::String* id, int count) {
+        if (count > 0) rewards.Add(Table{{"type", type}, {"data", GetString(id)}, {"quantity", count}});
+    };
+    const auto tables = ReadTables("Scene");
+    for (const auto* row : *GetScenes(tables).Chapters()) {
+        if (GetString(row->Name()) != chapter) continue;
+        rewards.Add(MakeEntry("hc", row->Hc()));
+        add("gaminventory", row->ChapterAward1(), row->ChapterAwardNum1());
+        add("gaminventory", row->ChapterAward2(), row->ChapterAwardNum2());
+        add("gaminventory", row->ChapterAward3(), row->ChapterAwardNum3());
+        add("gaminventory", row->ChapterAward4(), row->ChapterAwardNum4());
+        add("heroshard", row->HeroShard(), row->ShardCount());
+    }
+    return rewards;
+}
+
 const Handler claimChapter("/campaigns/getChapterReward", [](const Table& request, const Table& player) {
-    const Table result{{"chapterReward", List{MakeEntry("hc", 50)}}};
-    Put(result, GetListPath(Dot::Integer("chapterName", request, 0)) + ".rewards", true);
-    Add(result, player, "hc", 50);
+    const std::string claimed = GetListPath(Dot::Integer("chapterName", request, 0)) + ".rewards";
+    if (Dot::Bool(claimed, player, true)) return Handler::Refuse("This reward is claimed already");
+    const List rewards = GetChapterRewards(request["chapterName"].ToText());
+    const Table result{{"chapterReward", rewards}};
+    Put(result, claimed, true);
+    GiveRewards(result, player, rewards);
     return result;
 });
 

@@ -1,7 +1,5 @@
-#include "core/json/Dot.h"
 #include "core/json/JSON.h"
-#include "engine/base/Numbers.h"
-#include "practice/Handler.h"
+#include "practice/handlers/Rewards.h"
 
 #include <algorithm>
 
@@ -21,14 +19,8 @@ constexpr int kTopRefineLevel = 10;
 constexpr int kTopGemLevel = 3;
 constexpr int kWingExpPerLevel = 100;
 
-/// Ordered by the fourth digit of the gems' ids.
-constexpr struct GemKind {
-    const char *colour, *name, *type, *attribute;
-} kGemKinds[] = {{"Red", "Ruby", "2", "PATK"},
-                 {"Blue", "Sapphire", "3", "PDEF"},
-                 {"Green", "Emerald", "1", "MaxHP"},
-                 {"Violet", "Amethyst", "4", "MATK"},
-                 {"Yellow", "Topaz", "5", "MDEF"}};
+/// The names of the kinds in a request, ordered by the fourth digit of the gems' ids.
+constexpr std::string_view kGemColours[] = {"Red", "Blue", "Green", "Violet", "Yellow"};
 
 int Number(const Value& table, std::string_view path) {
     return Dot::Integer(path, table, 0);
@@ -37,71 +29,46 @@ int Number(const Value& table, std::string_view path) {
 /// Collects the changes of a request, or refuses it if the player can't pay for them.
 class Workshop {
 public:
-    explicit Workshop(const Table& player)
-        : player(player),
-          items(Dot::Object("", JSON::Parse(JSON::Stringify(Dot::Object("inventory", player)).value_or("{}")))) {}
+    explicit Workshop(const Table& player) : player(player) {}
 
-    /// Returns an item for editing and adds it to the reply. If the id is unknown, the request fails.
-    Table Edit(const std::string& id) {
-        if (!items[id]) refusal = "No such item";
-        else changed.Set(id, items[id]);
-        return Dot::Object("", items[id]);
+    /// Returns an item for editing. If the player doesn't have it, the request fails.
+    Table Edit(const Value& id) {
+        const Value item = EditItem(result, player, id.ToText());
+        if (item) return *item.As<Table>();
+        refusal = "No such item";
+        return {};
     }
-    Table Edit(const Value& id) { return Edit(id.ToText()); }
 
     void Pay(const std::string& currency, int amount) {
-        const int left = Number(player, "res." + currency + ".v") - amount;
-        if (left < 0 || amount < 0) refusal = "You can't afford that";
-        res.Set(currency, Table{{"v", left}});
+        if (!Rewards::Spend(result, player, currency, amount)) refusal = "You can't afford that";
     }
 
-    void TakeFromStack(const std::string& id, int amount) {
-        Table stack = Edit(id);
-        const int left = Number(stack, "num") - amount;
-        if (left < 0 || amount < 0) refusal = "Not enough materials";
-        stack.Set("num", left);
-        if (left > 0) return;
-        items.Remove(id);
-        changed.Set(id, nullptr);
+    void TakeFromStack(const Value& id, int amount) {
+        if (!practice::TakeFromStack(result, player, id.ToText(), amount)) refusal = "Not enough materials";
     }
 
-    void Take(const std::string& economyId, int amount) {
-        if (amount != 0) TakeFromStack(FindStack(economyId), amount);
+    void Take(const std::string& item, int amount) {
+        if (!TakeItem(result, player, item, amount)) refusal = "Not enough materials";
     }
 
-    /// Adds an item, or increases an existing stack in the bag. Returns the inventory id.
-    std::string Add(const Table& fields, int amount, const std::string& location) {
-        std::string id = location == "bag_items" ? FindStack(fields["economy_id"].ToText()) : "";
-        if (id.empty()) {
-            int free = 500;
-            while (items[ToText(free)] || changed.Contains(ToText(free))) ++free;
-            id = ToText(free);
-            Table item{{"inventory_id", id}, {"location", location}};
-            for (const auto& [name, value] : fields) item.Set(name, value);
-            items.Set(id, item);
-        }
-        Table stack = Edit(id);
-        stack.Set("num", Number(stack, "num") + amount);
+    /// Adds items to the bag. Returns the stack's inventory id.
+    std::string Add(const std::string& item, int amount) { return AddItem(result, player, item, amount); }
+
+    /// Creates a gem that is in a socket. Returns its inventory id.
+    std::string AddToSocket(const std::string& gem) {
+        const std::string id = CreateStack(result, player, gem, "socket");
+        Edit(id).Set("num", 1);
         return id;
     }
 
-    Table Reply(Table more = {}) const {
+    Table Reply(const Table& more = {}) const {
         if (!refusal.empty()) return Handler::Refuse(refusal);
-        more.Set("inventory", changed);
-        if (!res.Empty()) more.Set("res", res);
-        return more;
+        for (const auto& [name, value] : more) Rewards::Put(result, name, value);
+        return result;
     }
 
 private:
-    std::string FindStack(const std::string& economyId) const {
-        for (const auto& [id, item] : items) {
-            if (Dot::String("economy_id", item, "") == economyId && Dot::String("location", item, "") == "bag_items")
-                return std::string(id);
-        }
-        return "";
-    }
-
-    Table player, items, changed, res;
+    const Table player, result;
     std::string refusal;
 };
 
@@ -133,7 +100,7 @@ const Handler enchantAll("/enchantments/enchantAll", [](const Table& request, co
     Workshop shop(player);
     int cost = 0;
     for (const auto& [id, wanted] : Dot::Object("", JSON::Parse(request["levels"].ToText()))) {
-        const Table piece = shop.Edit(std::string(id));
+        const Table piece = shop.Edit(id);
         const int level = Number(wanted, "");
         if (level > Number(player, "level")) return Handler::Refuse("Your level is too low");
         for (int reached = GetEnchantLevel(piece) + 1; reached <= level; ++reached) cost += GetEnchantCost(reached);
@@ -148,7 +115,7 @@ const Handler enchant("/enchantments/enchant", [](const Table& request, const Ta
     const Table piece = shop.Edit(request["inventoryId"]);
     const int level = GetEnchantLevel(piece) + 1;
     shop.Pay("gold", GetEnchantCost(level));
-    if (request["luckStoneID"]) shop.TakeFromStack(request["luckStoneID"].ToText(), 1);
+    if (request["luckStoneID"]) shop.TakeFromStack(request["luckStoneID"], 1);
     // Every third level requires a luckstone.
     const bool holds = request["luckStoneID"] || level % 3 != 0;
     if (holds) SetEnchantLevel(piece, level);
@@ -218,26 +185,6 @@ const Handler forge("/refining/forge", [](const Table& request, const Table& pla
 
 // Gems
 
-Table DescribeGem(int kind, int level) {
-    constexpr const char* kGrades[] = {"Chipped ", "", "Flawless "};
-    kind = std::clamp(kind, 1, int(std::size(kGemKinds)));
-    level = std::clamp(level, 1, kTopGemLevel);
-    const GemKind& gem = kGemKinds[kind - 1];
-    return {{"economy_id", ToText(40000 + 10 * kind + level)},
-            {"name", std::string(kGrades[level - 1]) + gem.name},
-            {"system", "Gem"},
-            {"qualityLevel", level + 1},
-            {"type", gem.type},
-            {"attribute", gem.attribute},
-            {"level", level},
-            {"conversionGold", 50 * level},
-            {"combine", Table{{"exp", 0}, {"need_exp", 3}}}};
-}
-
-int GetKind(const Table& gem) {
-    return Number(gem, "economy_id") / 10 % 10;
-}
-
 int GetLevel(const Table& gem) {
     return Number(gem, "economy_id") % 10;
 }
@@ -258,8 +205,8 @@ const Handler socketGem("/socketing/socketGem", [](const Table& request, const T
     Table socket = EditSocket(shop, request);
     if (!Dot::Bool("open", socket, false) || socket["gem_id"]) return Handler::Refuse("This socket isn't free");
     const Table gem = shop.Edit(request["gemId"]);
-    shop.TakeFromStack(request["gemId"].ToText(), 1);
-    socket.Set("gem_id", shop.Add(DescribeGem(GetKind(gem), GetLevel(gem)), 1, "socket"));
+    shop.TakeFromStack(request["gemId"], 1);
+    socket.Set("gem_id", shop.AddToSocket(gem["economy_id"].ToText()));
     socket.Set("gemInfo", Table{{"unsocketGold", 100 * GetLevel(gem)}});
     return shop.Reply();
 });
@@ -269,34 +216,40 @@ const Handler unsocketGem("/socketing/unsocketGem", [](const Table& request, con
     Table socket = EditSocket(shop, request);
     const Table gem = shop.Edit(socket["gem_id"]);
     shop.Pay("gold", Number(socket, "gemInfo.unsocketGold"));
-    shop.TakeFromStack(socket["gem_id"].ToText(), 1);
-    shop.Add(DescribeGem(GetKind(gem), GetLevel(gem)), 1, "bag_items");
+    shop.TakeFromStack(socket["gem_id"], 1);
+    shop.Add(gem["economy_id"].ToText(), 1);
     socket.Remove("gem_id");
     socket.Remove("gemInfo");
     return shop.Reply();
 });
 
+/// Each gem gives the target 1 experience. Gems that the highest level doesn't need stay in the bag.
 const Handler combine("/gems/combine", [](const Table& request, const Table& player) {
     Workshop shop(player);
     Table target = shop.Edit(request["inventoryId"]);
-    int level = GetLevel(target);
-    if (level >= kTopGemLevel) return Handler::Refuse("This gem is flawless already");
+    const int needed = std::max(Number(target, "combine.need_exp"), 1);
+    const int mostExp = needed * (kTopGemLevel - GetLevel(target));
+    if (mostExp <= 0) return Handler::Refuse("This gem is flawless already");
     int exp = Number(target, "combine.exp");
     for (const Value& entry : Dot::Array("gems", request)) {
         if (!entry) continue;
-        const std::string path = entry.ToText();
-        shop.TakeFromStack(path.substr(path.rfind('.') + 1), 1);
+        const std::string path = entry.ToText(), id = path.substr(path.rfind('.') + 1);
+        // The client has already taken all of these gems out of its own data.
+        shop.Edit(id);
+        if (exp >= mostExp) continue;
+        shop.TakeFromStack(id, 1);
         ++exp;
     }
-    const int needed = std::max(Number(target, "combine.need_exp"), 1);
-    for (const auto& [name, value] : DescribeGem(GetKind(target), level + exp / needed)) target.Set(name, value);
+    const int id = Number(target, "economy_id") + exp / needed;
+    for (const auto& [name, value] : DescribeItem(ToText(id))) target.Set(name, value);
     Dot::Object("combine", target).Set("exp", exp % needed);
     return shop.Reply();
 });
 
 const Handler convertAll("/gems/convertAll", [](const Table& request, const Table& player) {
-    const auto kind = std::ranges::find(kGemKinds, request["type"].ToText(), &GemKind::colour);
-    if (kind == std::end(kGemKinds)) return Handler::Refuse("No such kind of gems");
+    const auto colour = std::ranges::find(kGemColours, request["type"].ToText());
+    if (colour == std::end(kGemColours)) return Handler::Refuse("No such kind of gems");
+    const int firstId = 40010 + 10 * int(colour - kGemColours);
     Workshop shop(player);
     List conversions;
     int cost = 0;
@@ -304,9 +257,8 @@ const Handler convertAll("/gems/convertAll", [](const Table& request, const Tabl
         const Value stack = Dot::Object("inventory", player)[id.ToText()];
         const int count = Number(stack, "num");
         cost += count * Number(stack, "conversionGold");
-        shop.TakeFromStack(id.ToText(), count);
-        const std::string to =
-            shop.Add(DescribeGem(int(kind - kGemKinds) + 1, Number(stack, "level")), count, "bag_items");
+        shop.TakeFromStack(id, count);
+        const std::string to = shop.Add(ToText(firstId + Number(stack, "level")), count);
         conversions.Add(Table{{"fromInventoryId", id}, {"toInventoryId", to}});
     }
     shop.Pay("gold", cost);

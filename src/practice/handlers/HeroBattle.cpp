@@ -1,5 +1,8 @@
 #include "engine/base/Numbers.h"
+#include "gamedata/schema/Event.h"
+#include "practice/Tables.h"
 #include "practice/handlers/PvpData.h"
+#include "practice/handlers/Rewards.h"
 
 #include <algorithm>
 #include <vector>
@@ -157,15 +160,26 @@ const Handler getInfo("/clashofheroes/getInfo", [](const Table&, const Table& pl
     return {{"userClashOfHeroes", DescribeRun(player, Dot::Bool("practicePvp.run.isGetReward", player, false))}};
 });
 
+Table MakeReward(const Table& player, int wins) {
+    const Table reward;
+    const auto tables = ReadTables("Event");
+    const auto& event = *flatbuffers::GetRoot<VQ::DataCache::Event>(tables.data())->Array()->Get(0);
+    for (const auto* row : *event.ClashOfHeroesReward()) {
+        if (row->Id() != wins) continue;
+        Rewards::GiveReward(reward, player, GetString(row->ItemType1()), GetString(row->ItemId1()), row->ItemNum1());
+        Rewards::GiveReward(reward, player, GetString(row->ItemType2()), GetString(row->ItemId2()), row->ItemNum2());
+        Rewards::GiveReward(reward, player, GetString(row->ItemType3()), GetString(row->ItemId3()), row->ItemNum3());
+        Rewards::GiveReward(reward, player, GetString(row->ItemType4()), GetString(row->ItemId4()), row->ItemNum4());
+    }
+    return reward;
+}
+
 const Handler getReward("/clashofheroes/getReward", [](const Table&, const Table& player) -> Table {
     if (Dot::Bool("practicePvp.run.isGetReward", player, false))
         return Handler::Refuse("The reward has been collected");
-    // The reward tiers from tables/features/pvp.json.
-    const int wins = ReadNote(player, "run.win");
-    const Table res{{"gold", Gain(player, "gold", 500 * wins)}, {"hc", Gain(player, "hc", 10 * wins)}};
     return {{"userClashOfHeroes", DescribeRun(player, true)},
             {"practicePvp", Table{{"run", Table{{"isGetReward", true}}}}},
-            {"@async", Tell("ZVHeroBattleLogic", "reward", {{"res", res}})}};
+            {"@async", Tell("ZVHeroBattleLogic", "reward", MakeReward(player, ReadNote(player, "run.win")))}};
 });
 
 }  // namespace

@@ -1,5 +1,6 @@
-#include "core/json/Dot.h"
-#include "practice/Handler.h"
+#include "practice/handlers/Rewards.h"
+
+#include <algorithm>
 
 namespace practice {
 
@@ -31,10 +32,12 @@ Table Equip(const Table& request, const Table& player) {
 }
 
 Table BuySlot(const Table&, const Table& player) {
-    constexpr int kPrice = 100;
-    const int left = Dot::Integer("res.hc.v", player, 0) - kPrice;
-    if (left < 0) return Handler::Refuse("Not enough diamonds");
-    return {{"res", Table{{"hc", Table{{"v", left}}}}}};
+    constexpr int kPrice = 100, kSlots = 5;
+    const int total = Dot::Integer("bagSlots.total", player, 0), open = Dot::Integer("bagSlots.max_size", player, 0);
+    if (open >= total) return Handler::Refuse("Your bag can't get any larger");
+    const Table result{{"bagSlots", Table{{"max_size", std::min(open + kSlots, total)}}}};
+    if (!Rewards::Spend(result, player, "hc", kPrice)) return Handler::Refuse("Not enough diamonds");
+    return result;
 }
 
 const Handler equip("/equipment/equipAll", Equip);

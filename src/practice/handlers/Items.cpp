@@ -1,7 +1,5 @@
-#include "core/json/Dot.h"
-#include "practice/Handler.h"
+#include "practice/handlers/Rewards.h"
 
-#include <algorithm>
 #include <vector>
 
 namespace practice {
@@ -9,91 +7,63 @@ namespace practice {
 namespace {
 
 using namespace QZ;
+using namespace Rewards;
 
 // Prices from tables/Resource.json and tables/features/items.json.
 constexpr int kGoldPerPurchase = 1000;
 constexpr int kGoldPerLevel = 10;
 constexpr int kVigorPerPurchase = 60;
-constexpr int kSalePricePerQuality = 10;
 
 struct Prize {
+    const char* type;
     const char* id;
     int amount;
-    /// Empty if the prize is a currency.
-    const char* name = "";
-    const char* system = "Generic";
-    int quality = 1;
 };
 
 /// The contents of an item, by item id.
 const std::map<std::string, std::vector<Prize>> kContents = {
-    {"1051", {{"gold", 500}}},
-    {"1052", {{"1001", 5, "Iron"}, {"1003", 2, "Silver Ore", "Generic", 2}}},
-    {"1053", {{"40012", 1, "Ruby", "Gem", 3}, {"hc", 20}}},
-    {"1054", {{"1004", 1, "Star Metal", "Generic", 4}, {"gold", 10000}}},
-    {"1061", {{"vigor", 30}}},
-    {"1062", {{"vigor", 120}}},
-    {"1063", {{"gold", 5000}}},
+    {"1051", {{"res", "gold", 500}}},
+    {"1052", {{"item", "1001", 5}, {"item", "1003", 2}}},
+    {"1053", {{"item", "40012", 1}, {"res", "hc", 20}}},
+    {"1054", {{"item", "1004", 1}, {"res", "gold", 10000}}},
+    {"1061", {{"res", "vigor", 30}}},
+    {"1062", {{"res", "vigor", 120}}},
+    {"1063", {{"res", "gold", 5000}}},
 };
 
-Table Gain(const Table& player, const std::string& currency, int64_t amount) {
-    return {{"v", Dot::Integer("res." + currency + ".v", player, 0) + amount}};
-}
-
-/// Returns the stack in the request if it has at least this amount.
-Value FindStack(const Table& request, const Table& player) {
-    const Value stack = Dot::Object("inventory", player)[request["inventoryId"].ToText()];
+/// Takes the items in the request from their stack in the bag. Returns the stack before that, or null if the player has
+/// fewer.
+Value TakeRequested(const Table& result, const Table& request, const Table& player) {
+    const std::string id = request["inventoryId"].ToText();
+    const Value stack = Dot::Object("inventory", player, Table())[id];
     const int amount = Dot::Integer("num", request, 0);
-    return amount > 0 && amount <= Dot::Integer("num", stack, 0) ? stack : Value();
-}
-
-Table TakeFrom(const Value& stack, int amount) {
-    const std::string id = Dot::String("inventory_id", stack, "");
-    const int left = Dot::Integer("num", stack, 0) - amount;
-    return {{id, left > 0 ? Value(Table{{"inventory_id", id}, {"num", left}}) : Value()}};
-}
-
-void AddTo(Table& inventory, const Table& player, const Prize& prize, int times) {
-    std::string id = prize.id;
-    int64_t count = int64_t(prize.amount) * times;
-    for (const auto& [key, stack] : Dot::Object("inventory", player)) {
-        if (Dot::String("economy_id", stack, "") != prize.id) continue;
-        id = key;
-        count += Dot::Integer("num", stack, 0);
-        break;
-    }
-    inventory.Set(id, Table{{"inventory_id", id},
-                            {"economy_id", prize.id},
-                            {"name", prize.name},
-                            {"system", prize.system},
-                            {"qualityLevel", prize.quality},
-                            {"location", "bag_items"},
-                            {"num", count},
-                            {"sellable", true},
-                            {"price", kSalePricePerQuality * prize.quality}});
+    const bool isInBag = Dot::String("location", stack, "") == "bag_items";
+    return isInBag && amount > 0 && TakeFromStack(result, player, id, amount) ? stack : Value();
 }
 
 Table Use(const Table& request, const Table& player) {
-    const Value stack = FindStack(request, player);
+    const Table result;
+    const Value stack = TakeRequested(result, request, player);
     const auto contents = kContents.find(Dot::String("economy_id", stack, ""));
     if (contents == kContents.end()) return Handler::Refuse("The item can't be used");
-
-    const int amount = Dot::Integer("num", request, 0);
-    Table inventory = TakeFrom(stack, amount);
-    Table res;
-    for (const Prize& prize : contents->second) {
-        if (*prize.name) AddTo(inventory, player, prize, amount);
-        else res.Set(prize.id, Gain(player, prize.id, int64_t(prize.amount) * amount));
-    }
-    return {{"inventory", inventory}, {"res", res}};
+    const int64_t times = Dot::Integer("num", request, 0);
+    for (const Prize& prize : contents->second) GiveReward(result, player, prize.type, prize.id, prize.amount * times);
+    return result;
 }
 
 Table Sell(const Table& request, const Table& player) {
-    const Value stack = FindStack(request, player);
+    const Table result;
+    const Value stack = TakeRequested(result, request, player);
     if (!stack) return Handler::Refuse("There are too few of the item");
-    const int amount = Dot::Integer("num", request, 0);
-    const int64_t gold = int64_t(amount) * Dot::Integer("price", stack, 0);
-    return {{"inventory", TakeFrom(stack, amount)}, {"res", Table{{"gold", Gain(player, "gold", gold)}}}};
+    Add(result, player, "gold", Dot::Double("price", stack, 0) * Dot::Integer("num", request, 0));
+    return result;
+}
+
+/// Only developers add items like this.
+Table AddForTest(const Table& request, const Table& player) {
+    const Table result;
+    AddItem(result, player, request["economyId"].ToText(), std::clamp(Dot::Integer("num", request, 1), 1, 999));
+    return result;
 }
 
 int CountPurchases(const Table& player, const std::string& currency) {
@@ -102,9 +72,10 @@ int CountPurchases(const Table& player, const std::string& currency) {
 
 /// Exchanges diamonds for a currency, and stores the number of today's purchases.
 Table Buy(const Table& player, const std::string& currency, int amount, int cost, int purchases) {
-    if (cost > Dot::Integer("res.hc.v", player, 0)) return Handler::Refuse("Not enough diamonds");
-    return {{"res", Table{{currency, Gain(player, currency, amount)}, {"hc", Gain(player, "hc", -cost)}}},
-            {"limit_state", Table{{"buy_limit", Table{{currency, Table{{"current", purchases}}}}}}}};
+    const Table result{{"limit_state", Table{{"buy_limit", Table{{currency, Table{{"current", purchases}}}}}}}};
+    if (!Spend(result, player, "hc", cost)) return Handler::Refuse("Not enough diamonds");
+    Add(result, player, currency, amount);
+    return result;
 }
 
 Table BuyGold(const Table& request, const Table& player) {
@@ -137,6 +108,7 @@ Table GetBuyInfo(const Table&, const Table& player) {
 
 const Handler use("/gaminventory/useItem", Use);
 const Handler sell("/gaminventory/sellItem", Sell);
+const Handler debugAdd("/gaminventory/debugAdd", AddForTest);
 const Handler buyGold("/userres/buyGold", BuyGold);
 const Handler buyVigor("/userres/buyVigor", BuyVigor);
 const Handler getBuyInfo("/userres/getBuyInfo", GetBuyInfo);

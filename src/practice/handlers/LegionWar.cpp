@@ -1,4 +1,5 @@
 #include "practice/handlers/AllianceData.h"
+#include "practice/handlers/Rewards.h"
 
 // The score and the positions of the home team are stored in "practiceLegionWar", which the client ignores.
 namespace practice::alliance {
@@ -47,15 +48,13 @@ Table Challenge(const Table&, const Table& player) {
             {"@battle", Table{{"name", "ShortWin"}, {"combatType", "AllianceQualifyBattle"}}}};
 }
 
-/// Gives the rewards that the tables have for the stages of activity 7101.
 Table OpenChest(const Table& request, const Table& player) {
     const std::string stage = request["stage_id"].ToText();
     if (Dot::Bool("user_prize_data.taskliveness_reward." + stage, player, false))
         return Handler::Refuse("That chest is empty");
-    Table result{{"user_prize_data", Table{{"taskliveness_reward", Table{{stage, true}}}}}};
-    if (stage == "710101") result.Set("res", Gain(player, {{"gold", 1000}}));
-    else if (stage == "710102") result.Set("inventory", GainItem(player, "1001", 5));
-    else result.Set("res", Gain(player, {{"hc", 20}}));
+    const Table result{{"user_prize_data", Table{{"taskliveness_reward", Table{{stage, true}}}}}};
+    if (!Rewards::GiveStageReward(result, player, Dot::Integer("stage_id", request, 0)))
+        return Handler::Refuse("There is no such chest");
     return result;
 }
 

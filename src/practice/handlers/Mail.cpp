@@ -1,7 +1,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/DateTime.h"
-#include "practice/Handler.h"
+#include "practice/handlers/Rewards.h"
 
 namespace practice {
 
@@ -18,25 +18,13 @@ Table GetMail(const Table& reply, const Table& request) {
     return Dot::Object("mailbox.mails." + request["mailId"].ToText(), reply, Table());
 }
 
-/// Adds the mail's gifts to the reply: resources, and items if the player already has a stack of them.
-void TakeGifts(Table mail, const Table& player, Table& reply) {
+void TakeGifts(Table mail, const Table& player, const Table& reply) {
     if (Dot::Bool("hasReceived", mail, false) || !mail["gift"]) return;
     mail.Set("hasReceived", true);
     mail.Set("hasRead", true);
-    const auto add = [&](const std::string& part, const std::string& key, const std::string& field, int amount) {
-        const std::string path = part + "." + key + "." + field;
-        const int total = Dot::Integer(path, reply, Dot::Integer(path, player, 0)) + amount;
-        if (!reply.Contains(part)) reply.Set(part, Table());
-        Dot::Object(part, reply).Set(key, Table{{field, total}});
-    };
-    for (const Value& gift : Dot::Array("gift", mail)) {
-        const std::string id = Dot::String("n", gift, "");
-        const int amount = Dot::Integer("q", gift, 0);
-        if (Dot::String("t", gift, "") == "res") add("res", id, "v", amount);
-        for (const auto& [key, stack] : Dot::Object("inventory", player)) {
-            if (Dot::String("economy_id", stack, "") == id) add("inventory", key, "num", amount);
-        }
-    }
+    for (const Value& gift : Dot::Array("gift", mail))
+        Rewards::GiveReward(reply, player, Dot::String("t", gift, ""), Dot::String("n", gift, ""),
+                            Dot::Integer("q", gift, 0));
 }
 
 Table AddMail(const Table& reply, Table mail) {
@@ -66,7 +54,7 @@ const Handler hasRead("/mailbox/hasRead", [](const Table& request, const Table& 
 });
 
 const Handler receiveGift("/mailbox/receiveGift", [](const Table& request, const Table& player) {
-    Table reply = MakeReply(player);
+    const Table reply = MakeReply(player);
     const Table mail = GetMail(reply, request);
     if (Dot::Bool("hasReceived", mail, false)) return Handler::Refuse("You have taken this gift already");
     TakeGifts(mail, player, reply);
@@ -74,7 +62,7 @@ const Handler receiveGift("/mailbox/receiveGift", [](const Table& request, const
 });
 
 const Handler receiveAll("/mailbox/receiveGiftByOneKey", [](const Table&, const Table& player) {
-    Table reply = MakeReply(player);
+    const Table reply = MakeReply(player);
     for (const auto& [id, mail] : Dot::Object("mailbox.mails", reply)) TakeGifts(Dot::Object("", mail), player, reply);
     return reply;
 });

@@ -47,7 +47,10 @@ const Handler modifyTradePass("/miner/modifyTradePass", [](const Table& request,
     if (Dot::String("rcode", request, "") != kSmsCode) return {{"@result", "rcode err"}};
     if (state == "rcode") return {};
     if (fault == "passErr") return {{"@result", fault}};
-    return {{"@result", Table()}, {"practiceAccount", Table{{"tradePassword", request["pass"]}}}};
+    // The client only asks whether "tradepass" exists.
+    return {{"@result", Table()},
+            {"practiceAccount", Table{{"tradePassword", request["pass"]}}},
+            {"player", Table{{"tradepass", true}}}};
 });
 
 // The market

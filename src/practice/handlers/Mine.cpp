@@ -280,13 +280,25 @@ Table CollectGold(const Table&, const Table& player) {
 
 // Visits
 
+std::string GetTheftPath(const std::string& owner, const Value& coin) {
+    return Format("thefts.{0}_{1}", owner, coin);
+}
+
+bool HasStolen(const Table& player, const std::string& owner, const Value& coin) {
+    return Dot::Bool(GetTheftPath(owner, coin), player, false);
+}
+
 Table Visit(const Table& request, const Table& player) {
     const int64_t owner = Dot::Long("tuid", request, 0);
     Table miners;
     for (int id = 901; id <= 904; ++id) miners.Set(ToText(id), MakeMiner(id, owner));
-    Table mine =
-        PoolOf({Table{{"id", 1}, {"count", 14.5}}, Table{{"id", 2}, {"count", 12.5}}, Table{{"id", 3}, {"count", 23}},
-                Table{{"id", 4}, {"count", 18}, {"protectTime", Now() + 755}}});
+    List coins;
+    for (const Table& coin :
+         {Table{{"id", 1}, {"count", 14.5}}, Table{{"id", 2}, {"count", 12.5}}, Table{{"id", 3}, {"count", 23}},
+          Table{{"id", 4}, {"count", 18}, {"protectTime", Now() + 755}}}) {
+        if (!HasStolen(player, ToText(owner), coin["id"])) coins.Add(coin);
+    }
+    Table mine = PoolOf(coins);
     mine.Set("uid", owner);
     mine.Set("level", 8);
     mine.Set("mineRoad",
@@ -299,15 +311,17 @@ Table Visit(const Table& request, const Table& player) {
 /// Stealing the second coin of a mine brings twice the normal amount.
 Table Steal(const Table& request, const Table& player) {
     const int id = Dot::Integer("did", request, 0);
-    const std::string theft = Format("{0}_{1}", Dot::String("tuid", request, ""), id);
-    if (Dot::Bool("thefts." + theft, player, false)) return Fail("stealMine:already steal");
+    const std::string owner = Dot::String("tuid", request, "");
+    if (HasStolen(player, owner, id)) return Fail("stealMine:already steal");
     for (const Value& coin : Dot::Array("visitPlayer.player.producePool.produceData", player)) {
         if (Dot::Integer("id", coin, 0) != id) continue;
         if (Dot::Long("protectTime", coin, 0) > Now()) return Fail("stealMine:produce hs been protected");
         const int rate = id == 2 ? 2 : 1;
         const double balance =
             Dot::Double("res.diamond.v", player, 0) + Dot::Double("count", coin, 0) * kStolenShare * rate;
-        return {{"stealRate", rate}, {"res", Balance("diamond", balance)}, {"thefts", Table{{theft, true}}}};
+        const Table result{{"stealRate", rate}, {"res", Balance("diamond", balance)}};
+        Rewards::Put(result, GetTheftPath(owner, id), true);
+        return result;
     }
     return Fail("stealMine:no produce info");
 }

@@ -10,7 +10,7 @@ namespace {
 using namespace QZ;
 
 constexpr int kAvailable = 0, kInTheWar = 1, kDead = 2;
-constexpr int kMarchSeconds = 20, kPrice = 100;
+constexpr int kMarchSeconds = 20, kPrice = 100, kFullHealth = 5000;
 
 Table Nation(const Table& nodes) {
     return {{"nation", nodes}};
@@ -97,16 +97,27 @@ Table MakeFighter(const Value& uid, int start, int state) {
     return {{uid.ToText(), Table{{"uid", uid}, {"m", "P002-Variant"}, {"st", start}, {"s", state}}}};
 }
 
+// The territories of the war map are kept in "practiceNation". The client gets them when it asks.
+
+Value GetTerritory(const Table& player, int index) {
+    return Dot::Array("practiceNation.territory", player)[std::max(index, 0)];
+}
+
+std::string GetOwnNation(const Table& player) {
+    return Dot::String("nation.account.nation", player, "");
+}
+
 Table EnterField(const Table& request, const Table& player) {
-    const int now = GetNow(player);
-    const std::string territory = "nation.territory." + request["nodeId"].ToText();
+    const int now = GetNow(player), index = Dot::Integer("nodeId", request, 0);
+    const Value territory = GetTerritory(player, index);
+    if (!territory) return Handler::Refuse("There is no such territory");
     const Table attack{{"u", MakeFighter(3002, now - 6, 0)}, {"m", MakeFighter(3003, now - 6, 1)}};
     const Table defend{{"d", MakeFighter(3004, now - 6, 0)}};
     Table result =
-        Nation({{"battle", Table{{"t_info", Table{{"h", Dot::Integer(territory + ".h", player, 5000)}, {"mh", 5000}}},
+        Nation({{"battle", Table{{"t_info", Table{{"h", Dot::Integer("h", territory, 0)}, {"mh", kFullHealth}}},
                                  {"path", Table{{"attack", attack}, {"defend", defend}}}}}});
-    const bool isOwn = Dot::String(territory + ".o", player, "") == Dot::String("nation.account.nation", player, "");
-    result.Set("practiceNation", Table{{"side", isOwn ? "defend" : "attack"}, {"isMarching", false}});
+    const bool isOwn = Dot::String("o", territory, "") == GetOwnNation(player);
+    result.Set("practiceNation", Table{{"index", index}, {"side", isOwn ? "defend" : "attack"}, {"isMarching", false}});
     return result;
 }
 
@@ -121,15 +132,33 @@ Table StartAction(const Table& request, const Table& player) {
     return result;
 }
 
+/// Damages the territory. The attackers' nation gets it when it has no health left.
+List DamageTerritory(const Table& player, int index, int health) {
+    List territories;
+    for (const Value& territory : Dot::Array("practiceNation.territory", player))
+        territories.Add(Dot::DeepCopy(territory, Table()));
+    Table damaged = Dot::Object("", territories[index]);
+    damaged.Set("h", health > 0 ? health : kFullHealth);
+    if (health <= 0) damaged.Set("o", GetOwnNation(player));
+    return territories;
+}
+
 /// The team has reached the end of the path. Attackers damage the territory, and get an adventure there.
 Table EndMarch(const Table&, const Table& player) {
+    constexpr int kDamage = 2500;
     if (!Dot::Bool("practiceNation.isMarching", player, false)) return {};
+    const int index = Dot::Integer("practiceNation.index", player, 0);
     const bool isAttack = Dot::String("practiceNation.side", player, "") == "attack";
-    const int health = Dot::Integer("nation.battle.t_info.h", player, 0) - (isAttack ? 400 : 0);
+    int health = Dot::Integer("nation.battle.t_info.h", player, 0);
+    Table notes{{"isMarching", false}};
+    if (isAttack && health > 0) {
+        health = std::max(health - kDamage, 0);
+        notes.Set("territory", DamageTerritory(player, index, health));
+    }
     const Table payload =
-        Nation({{"battleEvtId", isAttack ? 1 : 0}, {"battle", Table{{"t_info", Table{{"h", std::max(health, 0)}}}}}});
+        Nation({{"battleEvtId", isAttack ? 1 : 0}, {"battle", Table{{"t_info", Table{{"h", health}}}}}});
     const Table over{{"component", "NationManager"}, {"message", "myOver"}, {"payload", payload}};
-    return {{"practiceNation", Table{{"isMarching", false}}}, {"@async", List{Value(over)}}};
+    return {{"practiceNation", notes}, {"@async", List{Value(over)}}};
 }
 
 Table GetTeams(const Table&, const Table& player) {
@@ -151,11 +180,18 @@ Table Revive(const Table& request, const Table& player) {
 }
 
 const Handler handlers[] = {
-    {"/nations/getInfo", GetInfo},          {"/nations/select", Select},
-    {"/nations/member/list", ListMembers},  {"/nations/receiveRankReward", ClaimReward},
-    {"/nationswar/enterField", EnterField}, {"/nationswar/startAction", StartAction},
-    {"/nationswar/getTeamInfo", GetTeams},  {"/nationswar/scoreRank", RankScores},
-    {"/nationswar/revive", Revive},         {"/nationswar/onMarchEnd", EndMarch},
+    {"/nations/getInfo", GetInfo},
+    {"/nations/select", Select},
+    {"/nations/member/list", ListMembers},
+    {"/nations/receiveRankReward", ClaimReward},
+    {"/nationswar/getTerritoryInfo",
+     [](auto&, auto& player) { return Nation({{"territory", Dot::Array("practiceNation.territory", player)}}); }},
+    {"/nationswar/enterField", EnterField},
+    {"/nationswar/startAction", StartAction},
+    {"/nationswar/getTeamInfo", GetTeams},
+    {"/nationswar/scoreRank", RankScores},
+    {"/nationswar/revive", Revive},
+    {"/nationswar/onMarchEnd", EndMarch},
 };
 
 }  // namespace

@@ -1,15 +1,13 @@
-#include "core/json/Dot.h"
 #include "practice/handlers/Rewards.h"
 
 #include <algorithm>
-#include <optional>
 
 namespace practice {
 
 namespace {
 
 using namespace QZ;
-using Rewards::GetPartnerExperience;
+using namespace Rewards;
 
 // Prices and ids from tables/Character.json.
 constexpr int kStatIdBelowInfoId = 5000;
@@ -35,34 +33,25 @@ Table ChangeHero(const Value& hero, const Table& changes) {
     return {{Dot::String("id", hero, ""), changes}};
 }
 
-/// Returns the changed inventory after using some of an item; empty if there aren't enough.
-std::optional<Table> Spend(const Table& player, const std::string& item, int count) {
-    for (const auto& [id, stack] : Dot::Object("inventory", player)) {
-        const int left = Dot::Integer("num", stack, 0) - count;
-        if (Dot::String("economy_id", stack, "") != item || left < 0) continue;
-        return Table{{id, left > 0 ? Value(Table{{"num", left}}) : Value()}};
-    }
-    return std::nullopt;
-}
-
 Table LevelUp(const Table& request, const Table& player) {
     const Value hero = FindHero(player, "id", request["heroId"]);
     if (!hero) return Handler::Refuse("There is no such partner");
     const int levels = std::clamp(Dot::Integer("level", request, 1), 1, kTopLevel);
-    const int level = std::min(Dot::Integer("stat.level", hero, 1) + levels, Dot::Integer("level", player, 1));
+    const int level = std::min(Dot::Integer("stat.level", hero, 1) + levels, GetPartnerLevelLimit(player, hero));
     const int cost = GetPartnerExperience(level) - Dot::Integer("stat.xp", hero, 0);
-    const int left = Dot::Integer("res.buddy-xp.v", player, 0) - cost;
-    if (cost <= 0 || left < 0) return Handler::Refuse("The partner can't gain a level");
-    return {{"heroStats", ChangeHero(hero, {{"stat", Table{{"level", level}, {"xp", GetPartnerExperience(level)}}}})},
-            {"res", Table{{"buddy-xp", Table{{"v", left}}}}}};
+    const Table stat{{"level", level}, {"xp", GetPartnerExperience(level)}};
+    const Table result{{"heroStats", ChangeHero(hero, {{"stat", stat}})}};
+    if (cost <= 0 || !Spend(result, player, "buddy-xp", cost)) return Handler::Refuse("The partner can't gain a level");
+    return result;
 }
 
 Table Upgrade(const Table& request, const Table& player) {
     const Value hero = FindHero(player, "id", request["heroId"]);
-    const auto inventory = Spend(player, kUpgradeItem, kItemsPerUpgrade);
-    if (!hero || !inventory) return Handler::Refuse("Not enough materials");
     const Table awake{{"level", Dot::Integer("stat.awake.level", hero, 0) + 1}};
-    return {{"heroStats", ChangeHero(hero, {{"stat", Table{{"awake", awake}}}})}, {"inventory", *inventory}};
+    const Table result{{"heroStats", ChangeHero(hero, {{"stat", Table{{"awake", awake}}}})}};
+    if (!hero || !TakeItem(result, player, kUpgradeItem, kItemsPerUpgrade))
+        return Handler::Refuse("Not enough materials");
+    return result;
 }
 
 Table StarUp(const Table& request, const Table& player) {
@@ -72,9 +61,10 @@ Table StarUp(const Table& request, const Table& player) {
     if (!hero || (holes >= kHolesPerStar && star >= kTopStar)) return Handler::Refuse("The partner can't gain a star");
     if (holes >= kHolesPerStar) return {{"heroStats", ChangeHero(hero, {{"star", star + 1}, {"starhole", 0}})}};
 
-    const auto inventory = Spend(player, Dot::String("template_id", hero, ""), kShardsPerHole);
-    if (!inventory) return Handler::Refuse("Not enough shards");
-    return {{"heroStats", ChangeHero(hero, {{"starhole", holes + 1}})}, {"inventory", *inventory}};
+    const Table result{{"heroStats", ChangeHero(hero, {{"starhole", holes + 1}})}};
+    if (!TakeItem(result, player, Dot::String("template_id", hero, ""), kShardsPerHole))
+        return Handler::Refuse("Not enough shards");
+    return result;
 }
 
 Table BreakSkill(const Table& request, const Table& player) {
@@ -96,15 +86,16 @@ Table BreakSkill(const Table& request, const Table& player) {
 Table Summon(const Table& request, const Table& player) {
     const int infoId = std::max(Dot::Integer("characterId", request, 0), 0);
     const int statId = infoId - kStatIdBelowInfoId;
-    const auto inventory = Spend(player, ToText(statId), kShardsPerSummon);
-    if (!inventory || FindHero(player, "character_id", infoId)) return Handler::Refuse("The partner can't be summoned");
+    const Table changes;
+    if (FindHero(player, "character_id", infoId) || !TakeItem(changes, player, ToText(statId), kShardsPerSummon))
+        return Handler::Refuse("The partner can't be summoned");
 
     Table skills;
     for (const char* skill : {"11001", "11002", "11003"}) skills.Set(skill, Table{{"level", 1}, {"xp", 0}});
     const Table stat{{"level", 1}, {"xp", 0}, {"awake", Table{{"level", 0}}}, {"skill_info", skills}};
     const Table hero{{"id", statId},  {"template_id", statId}, {"character_id", infoId}, {"type", "buddy"}, {"star", 1},
                      {"starhole", 0}, {"stat", stat}};
-    const Table changes{{"heroStats", ChangeHero(hero, hero)}, {"inventory", *inventory}};
+    Put(changes, "heroStats", ChangeHero(hero, hero));
     return {{"@async", List{Table{{"component", "ZVPartnerDataManager"}, {"message", "sync"}, {"payload", changes}}}}};
 }
 

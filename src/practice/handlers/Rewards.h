@@ -1,12 +1,16 @@
 #pragma once
 
 #include "core/json/Dot.h"
-#include "practice/Handler.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "practice/handlers/Bag.h"
 
 #include <algorithm>
 
 /// For handlers that reward the player.
 namespace practice::Rewards {
+
+using practice::AddItem;
 
 inline int GetAmount(const Table& player, const std::string& currency) {
     return QZ::Dot::Integer("res." + currency + ".v", player, 0);
@@ -21,12 +25,45 @@ inline void Put(Table result, std::string_view path, const Value& value) {
     Put(*next.As<Table>(), path.substr(dot + 1), value);
 }
 
-inline void Add(const Table& result, const Table& player, const std::string& currency, int amount) {
-    Put(result, "res." + currency + ".v", GetAmount(player, currency) + amount);
+/// Returns the player's balance after the changes in the result.
+inline double GetBalance(const Table& result, const Table& player, const std::string& currency) {
+    const std::string path = "res." + currency + ".v";
+    return QZ::Dot::Double(path, result, QZ::Dot::Double(path, player, 0));
+}
+
+inline void Add(const Table& result, const Table& player, const std::string& currency, double amount) {
+    Put(result, "res." + currency + ".v", GetBalance(result, player, currency) + amount);
+}
+
+/// Takes the price. Returns false if the player can't afford it.
+inline bool Spend(const Table& result, const Table& player, const std::string& currency, double price) {
+    if (price < 0 || GetBalance(result, player, currency) < price) return false;
+    Add(result, player, currency, -price);
+    return true;
+}
+
+/// Adds a push message that is sent with the reply.
+inline void Tell(const Table& result, const char* component, const char* message, const Table& payload) {
+    if (!result["@async"]) Put(result, "@async", List());
+    List(*result["@async"].As<List>()).Add(Table{{"component", component}, {"message", message}, {"payload", payload}});
 }
 
 inline Table MakeEntry(const std::string& currency, int amount) {
     return {{"type", "res"}, {"data", currency}, {"quantity", amount}};
+}
+
+/// Creates an item for a list of rewards.
+inline Table MakeItem(const std::string& item, int count = 1) {
+    return {{"type", "gaminventory"}, {"data", item}, {"quantity", count}};
+}
+
+/// Creates one of each item from a text in the tables, such as "1001,1002".
+inline List MakeItems(const std::string& ids) {
+    List items;
+    for (const std::string& id : Split(ids, ',')) {
+        if (!id.empty()) items.Add(MakeItem(id));
+    }
+    return items;
 }
 
 /// Creates an entry for "combat.rewards", which the result screens show.
@@ -35,50 +72,48 @@ inline Table MakeBattleFigures(int gold, int experience = 0, const List& items =
 }
 
 /// Adds an amount to a number in the player's data.
-inline void AddAt(const Table& result, const Table& player, const std::string& path, int amount) {
-    if (amount != 0) Put(result, path, QZ::Dot::Integer(path, player, 0) + amount);
+inline void AddAt(const Table& result, const Table& player, const std::string& path, int64_t amount) {
+    if (amount == 0) return;
+    Put(result, path, QZ::Dot::Long(path, result, QZ::Dot::Long(path, player, 0)) + amount);
 }
 
-/// Adds items to the player's stack. Does nothing if there is none, so accountData.d needs a stack for each reward.
-inline void AddItem(const Table& result, const Table& player, const std::string& item, int count) {
-    for (const auto& [id, stack] : QZ::Dot::Object("inventory", player)) {
-        if (QZ::Dot::String("economy_id", stack, "") != item) continue;
-        return AddAt(result, player, "inventory." + id + ".num", count);
-    }
+/// Returns the item that a partner's shards are. It has the id of the partner's stat template, but some tables name the
+/// info template.
+inline std::string GetShardItem(const std::string& partner) {
+    constexpr int kFirstInfoId = 15000, kStatIdBelowInfoId = 5000;
+    const int id = ParseInt32(partner).value_or(0);
+    return id > kFirstInfoId ? ToText(id - kStatIdBelowInfoId) : partner;
 }
 
-inline void AddShards(const Table& result, const Table& player, const std::string& character, int count) {
-    for (const auto& [id, hero] : QZ::Dot::Object("heroStats", player)) {
-        if (QZ::Dot::String("character_id", hero, "") != character) continue;
-        return AddAt(result, player, "heroStats." + id + ".shard", count);
-    }
-}
-
-/// Gives the reward from a table row: a currency ("res"), a partner's shards ("heroshard"), or an item.
+/// Gives a reward by its type and id: a currency ("res"), a partner's shards ("heroshard"), or an item. Several rewards
+/// of one kind in a result add up.
 inline void GiveReward(const Table& result, const Table& player, const std::string& type, const std::string& id,
-                       int count) {
+                       int64_t count) {
     if (count <= 0) return;
-    if (type == "res") Add(result, player, id, count);
-    else if (type == "heroshard") AddShards(result, player, id, count);
-    else AddItem(result, player, id, count);
+    if (type == "res") Add(result, player, id, double(count));
+    else AddItem(result, player, type == "heroshard" ? GetShardItem(id) : id, count);
 }
+
+/// Gives a list of rewards in the format of MakeEntry.
+inline void GiveRewards(const Table& result, const Table& player, const List& rewards) {
+    for (const Value& reward : rewards)
+        GiveReward(result, player, QZ::Dot::String("type", reward, ""), QZ::Dot::String("data", reward, ""),
+                   QZ::Dot::Integer("quantity", reward, 0));
+}
+
+/// Gives the rewards of a stage in the table time_limit_activity_stage. Returns false if there is no such stage.
+bool GiveStageReward(const Table& result, const Table& player, int stage);
 
 /// The total experience that a partner needs for this level, from tables/Character.json.
 inline int GetPartnerExperience(int level) {
     return 50 * level * (level - 1);
 }
 
-/// Gives experience to each partner of the current team. Their levels can't exceed the player's.
-inline void TrainTeam(const Table& result, const Table& player, int experience) {
-    const std::string team = QZ::Dot::String("userTeam.current_team", player, "team1");
-    for (const Value& member : QZ::Dot::Array("userTeam." + team + ".team_info", player)) {
-        const std::string path = "heroStats." + QZ::Dot::String("hero_id", member, "") + ".stat";
-        const int sum = QZ::Dot::Integer(path + ".xp", player, 0) + experience;
-        int level = QZ::Dot::Integer(path + ".level", player, 1);
-        while (level < QZ::Dot::Integer("level", player, 1) && sum >= GetPartnerExperience(level + 1)) ++level;
-        Put(result, path, Table{{"level", level}, {"xp", std::min(sum, GetPartnerExperience(level + 1) - 1)}});
-    }
-}
+/// The highest level that the partner can reach with its present grade. It can't exceed the player's.
+int GetPartnerLevelLimit(const Table& player, const Value& partner);
+
+/// Gives experience to each partner of the current team.
+void TrainTeam(const Table& result, const Table& player, int experience);
 
 /// Gives experience to the player, who may gain levels.
 inline void TrainPlayer(const Table& result, const Table& player, int experience) {
@@ -93,6 +128,13 @@ inline void TrainPlayer(const Table& result, const Table& player, int experience
     Put(result, "user.level", level);
 }
 
+/// Lets the client celebrate the level that the player has reached in this result. At the end of a battle, the server
+/// does this itself.
+inline void CelebrateLevel(const Table& result) {
+    if (const Value level = result["level"])
+        Tell(result, "LevelRewardsManager", "level-up", {{"newLevel", level}, {"category", "xp"}});
+}
+
 /// Increases the progress of a task, and finishes the task when the target is reached.
 inline void CountTowards(const Table& result, const Table& player, const std::string& taskId, int times = 1) {
     const std::string path = "tasks." + taskId;
@@ -103,11 +145,19 @@ inline void CountTowards(const Table& result, const Table& player, const std::st
     if (count >= target) Put(result, path + ".state", "finished");
 }
 
-/// The result of a won battle with gold for the player, and experience for the team.
-inline Table MakeVictory(const Table& player, int gold, int experience = 0) {
-    const Table won{{"stars", 3}, {"combat", Table{{"rewards", List{MakeBattleFigures(gold, experience)}}}}};
-    Add(won, player, "gold", gold);
-    if (experience > 0) TrainTeam(won, player, experience);
+/// Gives the rewards in "combat.rewards", which the result screen of a battle shows.
+inline void GiveBattleRewards(const Table& result, const Table& player) {
+    const Value rewards = QZ::Dot::Find("combat.rewards[0]", result);
+    Add(result, player, "gold", QZ::Dot::Integer("gold.quantity", rewards, 0));
+    TrainTeam(result, player, QZ::Dot::Integer("exp.quantity", rewards, 0));
+    for (const Value& item : QZ::Dot::Array("rewardItems", rewards))
+        AddItem(result, player, QZ::Dot::String("data", item, ""), QZ::Dot::Integer("quantity", item, 1));
+}
+
+/// The result of a won battle with gold and items for the player, and experience for the team.
+inline Table MakeVictory(const Table& player, int gold, int experience = 0, const List& items = {}) {
+    const Table won{{"stars", 3}, {"combat", Table{{"rewards", List{MakeBattleFigures(gold, experience, items)}}}}};
+    GiveBattleRewards(won, player);
     return won;
 }
 

@@ -1,5 +1,6 @@
-#include "core/json/Dot.h"
-#include "practice/Handler.h"
+#include "practice/handlers/Rewards.h"
+
+#include <algorithm>
 
 namespace practice {
 
@@ -7,20 +8,41 @@ using namespace QZ;
 
 namespace {
 
-Table WithDiamonds(int diamonds) {
-    return {{"hc", Table{{"v", diamonds}}}};
+/// Their ids in tables/features/account.json.
+constexpr std::string_view kPlayableHeroes[] = {"10000100", "10000200", "10000300", "10000400", "10000500"};
+
+/// The path of the hero that the player is. All others are partners.
+std::string GetLeadHero(const Table& player) {
+    for (const auto& [id, hero] : Dot::Object("heroStats", player)) {
+        if (Dot::String("type", hero, "") == "hero") return "heroStats." + id;
+    }
+    return "heroStats.101";
 }
 
-const Handler rename("/account/name", [](const Table& request, const Table& player, const Table& players) -> Table {
-    constexpr int kPrice = 300;
-    for (const auto& [uid, other] : players) {
-        if (Dot::Find("user.name", other) == request["name"]) return Handler::Refuse("This name is taken");
-    }
-    const Table user{{"name", request["name"]}};
-    // The mine sends the same request, but its players may have no diamonds.
-    const int diamonds = Dot::Integer("res.hc.v", player, 0);
-    if (diamonds < kPrice) return {{"user", user}};
-    return {{"user", user}, {"res", WithDiamonds(diamonds - kPrice)}};
+const Handler changeHero("/herostats/changeUserHeroTemplateId", [](const Table& request, const Table& player) -> Table {
+    constexpr int kFreeChanges = 2, kPrice = 200;
+    const Value& hero = request["characterId"];
+    if (std::ranges::find(kPlayableHeroes, hero.ToText()) == std::end(kPlayableHeroes))
+        return Handler::Refuse("There is no such hero.");
+    const int changes = Dot::Integer("changeUserNum", player, 0) + 1;
+    const Table result{
+        {"character_id", hero}, {"changeUserNum", changes}, {"changeUserCost", changes < kFreeChanges ? 0 : kPrice}};
+    if (!Rewards::Spend(result, player, "hc", Dot::Integer("changeUserCost", player, 0)))
+        return Handler::Refuse("Not enough diamonds");
+    Rewards::Put(result, GetLeadHero(player) + ".character_id", hero);
+    return result;
+});
+
+/// The first change is free. The heroes' settings show a price in diamonds, and the mine's one in cash, but both send
+/// the same request.
+const Handler rename("/account/name", [](const Table& request, const Table& player) -> Table {
+    constexpr int kCash = 100, kDiamonds = 300;
+    const bool isFree = !Dot::Bool("user.isFirstRename", player, false);
+    const Table result{{"user", Table{{"name", request["name"]}, {"isFirstRename", true}}}};
+    if (!isFree && !Rewards::Spend(result, player, "cash", kCash) && !Rewards::Spend(result, player, "hc", kDiamonds))
+        return Handler::Refuse("You can't afford another name.");
+    Rewards::Put(result, GetLeadHero(player) + ".name", request["name"]);
+    return result;
 });
 
 const Handler redeem("/giftcode/redeem", [](const Table& request, const Table& player) -> Table {
@@ -28,7 +50,9 @@ const Handler redeem("/giftcode/redeem", [](const Table& request, const Table& p
     const auto refuse = [](int message) { return Table{{"@error", message}, {"fatal", false}, {"retry", false}}; };
     if (request["code"].ToText() != "WELCOME500") return refuse(kUnknownCodeMessage);
     if (Dot::Bool("giftCodeUsed", player, false)) return refuse(kUsedCodeMessage);
-    return {{"giftCodeUsed", true}, {"res", WithDiamonds(Dot::Integer("res.hc.v", player, 0) + 500)}};
+    const Table result{{"giftCodeUsed", true}};
+    Rewards::Add(result, player, "hc", 500);
+    return result;
 });
 
 }  // namespace

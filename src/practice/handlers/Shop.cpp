@@ -1,6 +1,4 @@
-#include "core/json/Dot.h"
-#include "engine/frame/Task.h"
-#include "practice/Handler.h"
+#include "practice/handlers/Rewards.h"
 
 #include <algorithm>
 #include <span>
@@ -9,6 +7,7 @@
 namespace practice {
 
 using namespace QZ;
+using namespace Rewards;
 
 namespace {
 
@@ -67,50 +66,6 @@ Table Restock(const std::string& type, const Table& player) {
             {"refreshCost", Table{{"data", type == "common" ? "hc" : GetCurrency(type)}, {"quantity", kRefreshPrice}}}};
 }
 
-/// Collects what the player pays and gets in one request, and creates the reply.
-class Purse {
-public:
-    explicit Purse(const Table& player) : player(player) {}
-
-    bool Pay(const std::string& currency, int price) {
-        if (GetBalance(currency) < price) return false;
-        Give("res", currency, -price);
-        return true;
-    }
-
-    void Give(const std::string& type, const std::string& id, int quantity) {
-        if (type == "res") return res.Set(id, Table{{"v", GetBalance(id) + quantity}});
-        std::string stack = "8" + id;
-        for (const auto& [name, item] : Dot::Object("inventory", player)) {
-            if (Dot::String("economy_id", item, "") == id) stack = name;
-        }
-        const int had = Dot::Integer(stack + ".num", inventory, Dot::Integer("inventory." + stack + ".num", player, 0));
-        Table item{{"num", had + quantity}};
-        if (!Dot::Find("inventory." + stack, player))
-            item = {{"inventory_id", stack},
-                    {"economy_id", id},
-                    {"num", had + quantity},
-                    {"system", "Generic"},
-                    {"location", "bag_items"}};
-        inventory.Set(stack, item);
-    }
-
-    Table Reply(Table more) const {
-        more.Set("res", res);
-        more.Set("inventory", inventory);
-        return more;
-    }
-
-private:
-    double GetBalance(const std::string& currency) const {
-        return Dot::Double(currency + ".v", res, Dot::Double("res." + currency + ".v", player, 0));
-    }
-
-    const Table& player;
-    Table res;
-    Table inventory;
-};
-
 Table WithStore(const std::string& type, const Value& store) {
     return {{"userShops", Table{{type, store}}}};
 }
@@ -125,10 +80,10 @@ const Handler getShopInfo("/shops/getShopInfo", [](const Table& request, const T
 const Handler refresh("/shops/refresh", [](const Table& request, const Table& player) {
     const std::string type = Dot::String("shopType", request, "");
     const Table store = Restock(type, player);
-    Purse purse(player);
-    if (!purse.Pay(Dot::String("refreshCost.data", store, ""), kRefreshPrice))
+    const Table result = WithStore(type, store);
+    if (!Spend(result, player, Dot::String("refreshCost.data", store, ""), kRefreshPrice))
         return Handler::Refuse("You can't afford this.");
-    return purse.Reply(WithStore(type, store));
+    return result;
 });
 
 const Handler buy("/shops/buy", [](const Table& request, const Table& player) -> Table {
@@ -141,12 +96,13 @@ const Handler buy("/shops/buy", [](const Table& request, const Table& player) ->
     if (stock == 0 || price != Dot::Integer("cost", request, -1))
         return {{"@error", "ID_STORE_DATA_OLD"}, {"fatal", false}, {"retry", false}};
 
-    Purse purse(player);
-    if (!purse.Pay(Dot::String("spends.data", good, ""), price)) return Handler::Refuse("You can't afford this.");
-    purse.Give(Dot::String("redeems.type", good, ""), Dot::String("redeems.data", good, ""),
+    const Table result = WithStore(type, Table{{"itemList", goods}});
+    if (!Spend(result, player, Dot::String("spends.data", good, ""), price))
+        return Handler::Refuse("You can't afford this.");
+    GiveReward(result, player, Dot::String("redeems.type", good, ""), Dot::String("redeems.data", good, ""),
                Dot::Integer("redeems.quantity", good, 0));
     if (stock != kUnlimited) Dot::Object("", good).Set("num", stock - 1);
-    return purse.Reply(WithStore(type, Table{{"itemList", goods}}));
+    return result;
 });
 
 const Handler buyVipGift("/vip/buyGift", [](const Table& request, const Table& player) -> Table {
@@ -154,10 +110,10 @@ const Handler buyVipGift("/vip/buyGift", [](const Table& request, const Table& p
     const int level = Dot::Integer("level", request, 0);
     if (Dot::Bool("vip_reward." + ToText(level), player, false))
         return Handler::Refuse("You have bought this gift already.");
-    Purse purse(player);
-    if (!purse.Pay("hc", level * kPricePerLevel)) return Handler::Refuse("You can't afford this.");
-    purse.Give("gaminventory", "1051", 1);
-    return purse.Reply({{"vip_reward", Table{{ToText(level), true}}}});
+    const Table result{{"vip_reward", Table{{ToText(level), true}}}};
+    if (!Spend(result, player, "hc", level * kPricePerLevel)) return Handler::Refuse("You can't afford this.");
+    AddItem(result, player, "1051", 1);
+    return result;
 });
 
 // The lottery
@@ -197,10 +153,11 @@ const Handler draw("/lottery/draw", [](const Table& request, const Table& player
     const int total = Dot::Integer("total_times", pool, 0);
     const bool isFree = count == 1 && now >= Dot::Long("next", pool, 0) && (!isGold || used < kFreeGoldDraws);
 
-    Purse purse(player);
+    const Table reply;
     const int price = (isGold ? 1000 : 28) * (count == 10 ? 9 : 1);
-    if (!isFree && !purse.Pay(isGold ? "gold" : "hc", price)) return Handler::Refuse("You can't afford this.");
-    purse.Give("gaminventory", isGold ? "6300" : "6301", count);
+    if (!isFree && !Spend(reply, player, isGold ? "gold" : "hc", price))
+        return Handler::Refuse("You can't afford this.");
+    AddItem(reply, player, isGold ? "6300" : "6301", count);
     Table changedPool{{"total_times", total + count}, {"times", used + isFree}};
     if (isFree) changedPool.Set("next", now + (isGold ? 600 : 24 * kHour));
 
@@ -209,17 +166,19 @@ const Handler draw("/lottery/draw", [](const Table& request, const Table& player
     for (int n = total; n < total + count; ++n) {
         if (isGold || n % 7 != 0) {
             const Good& good = kGoods[n * 4 % std::size(kGoods)];
-            purse.Give(good.type, good.id, good.quantity);
+            GiveReward(reply, player, good.type, good.id, good.quantity);
             result.Add(Table{{"type", good.type}, {"data", good.id}, {"quantity", good.quantity}});
             continue;
         }
         const int id = kFirstPartner + kPartnerCount - 1 - n / 7 % kPartnerCount;
         if (OwnsPartner(id, Dot::Object("heroStats", player)))
-            purse.Give("heroshard", ToText(id - kTemplateOffset), kShardsForADouble);
+            GiveReward(reply, player, "heroshard", ToText(id), kShardsForADouble);
         else partners.Set(ToText(id), MakePartner(id));
         result.Add(Table{{"type", "hero"}, {"data", ToText(id)}, {"quantity", 1}});
     }
-    return purse.Reply({{"lottery", Table{{type, changedPool}, {"result", result}}}, {"heroStats", partners}});
+    Put(reply, "lottery", Table{{type, changedPool}, {"result", result}});
+    Put(reply, "heroStats", partners);
+    return reply;
 });
 
 }  // namespace

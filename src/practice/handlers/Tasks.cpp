@@ -1,4 +1,4 @@
-#include "core/json/Dot.h"
+#include "core/json/JSON.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Text.h"
 #include "gamedata/schema/Event.h"
@@ -25,6 +25,7 @@ int AtLevel(const flatbuffers::Vector<int32_t>* amounts, int level) {
 void Reward(const Table& result, const TaskInfo& task, const Table& player) {
     const int level = Dot::Integer("level", player, 1);
     TrainPlayer(result, player, AtLevel(task.Xp(), level));
+    CelebrateLevel(result);
     GiveReward(result, player, "res", "gold", AtLevel(task.Gold(), level));
     GiveReward(result, player, "res", "hc", task.Hc());
     GiveReward(result, player, "gaminventory", GetString(task.Reward1()), task.Count1());
@@ -71,11 +72,27 @@ Table ClaimChest(const Table& request, const Table& player, const std::string& p
         if (stage->Id() != id || !isReached || Dot::Bool(flag, player, false)) continue;
         const Table result;
         Put(result, flag, true);
-        GiveReward(result, player, GetString(stage->Rt1()), GetString(stage->Ri1()), stage->Rn1());
+        GiveStageReward(result, player, id);
         return result;
     }
     return Handler::Refuse("This chest can't be claimed");
 }
+
+/// A victory on the land also finishes the hunts for the beaten monsters.
+const Handler fight("/scenes/mainland/requestPvECombatTransition", [](const Table& request, const Table& player) {
+    const Value beaten = JSON::Parse(Dot::String("enemyGroup", request, "[]"));
+    const Table won;
+    const auto tables = ReadTables("Task");
+    for (const TaskInfo* task : *flatbuffers::GetRoot<VQ::DataCache::Task>(tables.data())->Array()->Get(0)->Tasks()) {
+        if (GetString(task->TargetParameter1()) != Dot::String("mainlands.name", player, "")) continue;
+        for (const Value& monster : Dot::Array("", beaten)) {
+            if (monster.ToText() == GetString(task->TargetParameter2()))
+                CountTowards(won, player, GetString(task->TaskId()));
+        }
+    }
+    const Table battle{{"name", "ShortWin"}, {"combatType", "HantBattle"}, {"won", won}};
+    return Table{{"@battle", battle}};
+});
 
 const Handler accept("/kqrtasks/accept", [](const Table& request, const Table& player) {
     return Advance(request, player, "acceptable", "running");

@@ -46,6 +46,8 @@ Table ClaimDaily(const Table& player, const std::string& type, const std::string
         const int times = type == "daily_vip" ? Dot::Integer("vip", player, 0) : 1;
         GiveReward(result, player, GetString(row->ItemType()), GetString(row->ItemId()), row->ItemNum() * times);
         GiveReward(result, player, GetString(row->ItemType2()), GetString(row->ItemId2()), row->ItemNum2());
+        GiveReward(result, player, GetString(row->ItemType3()), GetString(row->ItemId3()), row->ItemNum3());
+        GiveReward(result, player, GetString(row->ItemType4()), GetString(row->ItemId4()), row->ItemNum4());
     }
     return result;
 }
@@ -55,6 +57,7 @@ Table ClaimStage(const Table& request, const Table& player, const std::string& c
     const std::string flag = kPrizes + claims + "." + ToText(id);
     if (Dot::Bool(flag, player, false)) return Handler::Refuse("This gift is claimed already");
     const Table result;
+    if (!GiveStageReward(result, player, id)) return Handler::Refuse("There is no such gift");
     Put(result, flag, true);
     int reached = 0, next = 0;
     const auto tables = ReadTables("Event");
@@ -62,7 +65,6 @@ Table ClaimStage(const Table& request, const Table& player, const std::string& c
         if (stage->Id() - 1 == id) next = stage->Stage();
         if (stage->Id() != id) continue;
         reached = stage->Stage();
-        GiveReward(result, player, GetString(stage->Rt1()), GetString(stage->Ri1()), stage->Rn1());
     }
     if (claims == "online_reward")
         Put(result, kPrizes + "daily_login.next_ts_online", DateTime::UtcNow().ToUnixSeconds() + next - reached);

@@ -24,10 +24,11 @@ Task ChallengeDungeonCardController::OnAddToStack() {
     co_await Super::OnAddToStack();
 }
 
-/// The rewards of the node on which the hero stands.
-static std::vector<ShowItemData> GetAltarRewards() {
+/// The won reward and then those on the other cards, for the node on which the hero stands. The node's "reward" has
+/// only the won one, which goes into the bag.
+static std::vector<ShowItemData> GetCards() {
     const ChallengeDungeonMap level(ToText(ChallengeDungeonMap::GetCurLevel()));
-    const std::string path = level.GetPath("campaigns." + level.GetCurStandNodeId() + ".reward");
+    const std::string path = level.GetPath("campaigns." + level.GetCurStandNodeId() + ".cards");
     std::vector<ShowItemData> rewards;
     for (const Value& reward : Dot::Array(path, GetPlayerData())) rewards.emplace_back().SetData(reward);
     return rewards;
@@ -40,7 +41,7 @@ void ChallengeDungeonCardController::OnCardClick(RewardCardItem* item) {
     for (const Ref<RewardCardItem>& card : CardItemList) {
         if (card != item) faces.push_back(card->UIItem);
     }
-    UIShowItem::Fill(faces, GetAltarRewards());
+    UIShowItem::Fill(faces, GetCards());
     item->OnCardClick();
     for (const Ref<RewardCardItem>& card : CardItemList) card->DisableClick();
     item->OnAnimFinished = {this, [this, picked = Ref(item)] { StartTask(OpenOtherCard(picked)); }};

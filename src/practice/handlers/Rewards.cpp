@@ -1,0 +1,50 @@
+#include "practice/handlers/Rewards.h"
+
+#include "gamedata/schema/Character.h"
+#include "gamedata/schema/Event.h"
+#include "practice/Tables.h"
+
+namespace practice::Rewards {
+
+using namespace QZ;
+
+bool GiveStageReward(const Table& result, const Table& player, int stage) {
+    const auto tables = ReadTables("Event");
+    const auto& event = *flatbuffers::GetRoot<VQ::DataCache::Event>(tables.data())->Array()->Get(0);
+    for (const auto* row : *event.TimeLimitActivityStage()) {
+        if (row->Id() != stage) continue;
+        GiveReward(result, player, GetString(row->Rt1()), GetString(row->Ri1()), row->Rn1());
+        GiveReward(result, player, GetString(row->Rt2()), GetString(row->Ri2()), row->Rn2());
+        GiveReward(result, player, GetString(row->Rt3()), GetString(row->Ri3()), row->Rn3());
+        GiveReward(result, player, GetString(row->Rt4()), GetString(row->Ri4()), row->Rn4());
+        return true;
+    }
+    return false;
+}
+
+int GetPartnerLevelLimit(const Table& player, const Value& partner) {
+    const int grade = Dot::Integer("stat.awake.level", partner, 0), playerLevel = Dot::Integer("level", player, 1);
+    const auto tables = ReadTables("Character");
+    const auto& characters = *flatbuffers::GetRoot<VQ::DataCache::Character>(tables.data())->Array()->Get(0);
+    // The limits are the same for all types of partners.
+    for (const auto* row : *characters.Evolution()) {
+        if (row->Level() == grade) return std::min(row->LevelLimit(), playerLevel);
+    }
+    return playerLevel;
+}
+
+void TrainTeam(const Table& result, const Table& player, int experience) {
+    if (experience == 0) return;
+    const std::string team = Dot::String("userTeam.current_team", player, "team1");
+    for (const Value& member : Dot::Array("userTeam." + team + ".team_info", player)) {
+        const std::string path = "heroStats." + Dot::String("hero_id", member, "");
+        const Value& partner = Dot::Find(path, player);
+        const int sum = Dot::Integer("stat.xp", partner, 0) + experience, limit = GetPartnerLevelLimit(player, partner);
+        int level = Dot::Integer("stat.level", partner, 1);
+        while (level < limit && sum >= GetPartnerExperience(level + 1)) ++level;
+        Put(result, path + ".stat",
+            Table{{"level", level}, {"xp", std::min(sum, GetPartnerExperience(level + 1) - 1)}});
+    }
+}
+
+}  // namespace practice::Rewards

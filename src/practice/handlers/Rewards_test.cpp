@@ -1,0 +1,145 @@
+#include "practice/handlers/Rewards.h"
+
+#include "core/json/Dot.h"
+#include "practice/Answers.h"
+#include "practice/Server.h"
+
+#include <gmock/gmock.h>
+
+namespace practice {
+namespace {
+
+using namespace QZ;
+
+const Handler readPlayer("/test/player",
+                         [](const Table&, const Table& player) -> Table { return {{"@result", player}}; });
+
+/// Plays the practice player.
+class RewardsTest : public testing::Test {
+protected:
+    RewardsTest() { Ask("/auth/accountData"); }
+
+    /// Expects a success.
+    Table Ask(const std::string& path, const Table& data = {}) {
+        const Table reply = answers.Make({.path = path, .data = data}, {});
+        EXPECT_FALSE(reply["err"]) << path << ": " << reply["err"].ToText();
+        return reply;
+    }
+    bool IsRefused(const std::string& path, const Table& data = {}) {
+        return bool(answers.Make({.path = path, .data = data}, {})["err"]);
+    }
+
+    Value Read(const std::string& path) { return Dot::Find("result." + path, Ask("/test/player")); }
+    int ReadNumber(const std::string& path) { return Dot::Integer("", Read(path), -1); }
+    int Count(const std::string& currency) { return ReadNumber("res." + currency + ".v"); }
+
+    /// The stack of an item in the bag, or null.
+    Value FindStack(const std::string& item) {
+        for (const auto& [id, stack] : Dot::Object("", Read("inventory"))) {
+            if (Dot::String("economy_id", stack, "") == item && Dot::String("location", stack, "") == "bag_items")
+                return stack;
+        }
+        return {};
+    }
+    int CountItem(const std::string& item) { return Dot::Integer("num", FindStack(item), 0); }
+    void SellAll(const std::string& item) {
+        const Value stack = FindStack(item);
+        if (!stack) return;
+        Ask("/gaminventory/sellItem", {{"inventoryId", Dot::Find("inventory_id", stack)}, {"num", CountItem(item)}});
+    }
+
+    Answers answers{Server::GetFolder("answers")};
+};
+
+TEST_F(RewardsTest, WhatIsAnnouncedArrivesInAnEmptyBag) {
+    const struct {
+        const char* path;
+        Table data;
+        const char* item;
+        int count;
+    } cases[] = {
+        {"/gaminventory/useItem", {{"inventoryId", 16}, {"num", 2}}, "1003", 4},
+        {"/campaigns/getChapterReward", {{"chapterName", 1}}, "1001", 10},
+        {"/sign_in/drawFirstCharge", {}, "10011", 30},
+        {"/vip/buyGift", {{"level", 2}}, "1051", 1},
+        {"/mailbox/receiveGift", {{"mailId", 11}}, "1001", 3},
+    };
+    for (const auto& [path, data, item, count] : cases) {
+        SellAll(item);
+        Ask(path, data);
+        const Value stack = FindStack(item);
+        EXPECT_EQ(Dot::Integer("num", stack, 0), count) << path;
+        for (const char* field : {"inventory_id", "name", "system", "qualityLevel", "price"})
+            EXPECT_TRUE(Dot::Find(field, stack)) << path << " " << field;
+    }
+}
+
+TEST_F(RewardsTest, RewardsOfOneKindAddUpInOneReply) {
+    const int gold = Count("gold");
+    std::map<std::string, int> before, won;
+    for (const char* item : {"1001", "1061", "1051", "1002", "1062", "1071", "6300", "40011", "40021"})
+        before[item] = CountItem(item);
+    const Table reply = Ask("/lottery/draw", {{"type", "gold"}, {"times", 10}});
+    for (const Value& prize : Dot::Array("result.lottery.result", reply))
+        won[Dot::String("data", prize, "")] += Dot::Integer("quantity", prize, 0);
+    won["6300"] += 10;
+    for (const auto& [item, count] : won) EXPECT_EQ(CountItem(item) - before[item], count) << item;
+    EXPECT_EQ(gold - Count("gold"), 9000);
+}
+
+TEST_F(RewardsTest, AGemNeverJoinsOneInASocket) {
+    SellAll("40031");
+    Ask("/gaminventory/debugAdd", {{"economyId", "40031"}, {"num", 2}});
+    EXPECT_EQ(ReadNumber("inventory.71.num"), 1);
+    EXPECT_EQ(CountItem("40031"), 2);
+    EXPECT_EQ(Dot::Integer("combine.need_exp", FindStack("40031"), 0), 3);
+}
+
+TEST_F(RewardsTest, CombiningTakesNoMoreGemsThanTheTopLevelNeeds) {
+    Ask("/gaminventory/debugAdd", {{"economyId", "40031"}, {"num", 10}});
+    const std::string stack = Dot::String("inventory_id", FindStack("40031"), "");
+    const int count = CountItem("40031");
+    const auto combine = [&](int gems) {
+        const List offered(std::vector<Value>(gems, "blacksmith.slots.inventory." + stack));
+        return Ask("/gems/combine", {{"inventoryId", 71}, {"gems", offered}});
+    };
+    combine(4);
+    EXPECT_EQ(ReadNumber("inventory.71.combine.exp"), 1);
+    const Table reply = combine(6);
+    EXPECT_EQ(ReadNumber("inventory.71.level"), 3);
+    EXPECT_EQ(CountItem("40031"), count - 6);
+    // The client has taken the rest out of its own data.
+    EXPECT_EQ(Dot::Integer("result.inventory." + stack + ".num", reply, 0), count - 6);
+}
+
+TEST_F(RewardsTest, NothingIsPaidTwice) {
+    const std::pair<const char*, Table> claims[] = {{"/campaigns/getChapterReward", {{"chapterName", 1}}},
+                                                    {"/orvikmaincampaign/getChapterReward", {{"chapterId", 1}, {"stars", 3}}},
+                                                    {"/sign_in/drawFirstCharge", {}}};
+    for (const auto& [path, data] : claims) {
+        Ask(path, data);
+        EXPECT_TRUE(IsRefused(path, data)) << path;
+    }
+}
+
+TEST_F(RewardsTest, OnlyTheFirstNewNameIsFree) {
+    const int cash = Count("cash"), diamonds = Count("hc");
+    Ask("/account/name", {{"name", "Ada"}});
+    EXPECT_EQ(Count("cash"), cash);
+    for (int rest = cash; rest >= 100; rest -= 100) Ask("/account/name", {{"name", "Bea"}});
+    EXPECT_EQ(Count("cash"), cash % 100);
+    EXPECT_EQ(Count("hc"), diamonds);
+    Ask("/account/name", {{"name", "Cleo"}});
+    EXPECT_EQ(Count("hc"), diamonds - 300);
+    EXPECT_TRUE(IsRefused("/account/name", {{"name", "Dora"}}));
+    EXPECT_EQ(Read("user.name"), Value("Cleo"));
+}
+
+TEST_F(RewardsTest, PartnersStopAtTheLimitOfTheirGrade) {
+    Ask("/herostats/levelUpToBuddy", {{"heroId", 106}, {"level", 5}});
+    EXPECT_EQ(ReadNumber("heroStats.106.stat.level"), 10);
+    EXPECT_TRUE(IsRefused("/herostats/levelUpToBuddy", {{"heroId", 106}, {"level", 1}}));
+}
+
+}  // namespace
+}  // namespace practice
