@@ -77,6 +77,8 @@ const Handler completeNode("/orvikmaincampaign/complete", [](const Table& reques
     Put(result, path + ".complete", 1);
     if (HoldsOrb(node)) Put(result, chapter + ".starorbCount", Dot::Integer(chapter + ".starorbCount", player, 0) + 1);
     if (HoldsOrb(node) || request.Contains("boxId")) Give(result, player, "gold", 1000);
+    // All wishes at a shrine send the same id, so the player gets the iron with the gold.
+    if (request.Contains("boxId")) AddItem(result, player, "1001", 10);
     return result;
 });
 

@@ -171,7 +171,8 @@ void ArenaHudUI::OnRefreshCooldownClick() {
     const auto onClosed = [this](int32_t button) {
         if (button == 0) RefreshCooldown();
     };
-    ShowMessage(kConfirmCooldown, {}, {this, onClosed});
+    const auto& cost = ArenaManager::Instance().Config->refreshCooldownCost;
+    ShowMessage(kConfirmCooldown, {{"0", cost ? cost->HC : 0}}, {this, onClosed});
 }
 
 void ArenaHudUI::RefreshCooldown() {
