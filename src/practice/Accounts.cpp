@@ -22,6 +22,8 @@ struct Character {
     // At the beginning. The server's data of the character has the present values.
     std::string name;
     int32_t level = 1;
+    /// The chosen hero's id; empty for Mira.
+    std::string hero;
 };
 
 struct Account {
@@ -211,7 +213,7 @@ public:
         sessions[session] = account->first;
         List users;
         for (const auto& [world, character] : account->second.characters) {
-            const auto [uid, name, level] = GetPresent(character);
+            const auto [uid, name, level, hero] = GetPresent(character);
             users.Add(Table{{"uid", uid}, {"name", name}, {"wid", world}, {"level", level}});
         }
         return {{"@amend", Table{{"stoken", session},
@@ -224,6 +226,11 @@ public:
         return IsTaken(request.data["name"].ToText()) ? Refuse("ID_LUMOX_ERROR_NAME_TAKEN") : Table();
     }
 
+    Table Rename(const Request& request) {
+        const bool isTaken = IsTaken(request.data["name"].ToText());
+        return isTaken ? Refuse("ID_LUMOX_ERROR_NAME_TAKEN") : Table{{"@amend", Table()}};
+    }
+
     Table EnterWorld(const Request& request) {
         auto& characters = AccountOf(request).characters;
         const int32_t world = Dot::Integer("worldId", request.data, 1);
@@ -231,10 +238,10 @@ public:
             const std::string name = Dot::String("userName", request.data, "");
             // After this refusal, the client opens the screen for creating a character.
             if (name.empty() || IsTaken(name)) return Refuse("ID_LUMOX_ERROR_NAME_TAKEN");
-            characters[world] = {++lastId, name};
+            characters[world] = {.uid = ++lastId, .name = name, .hero = Dot::String("type", request.data, "")};
         }
-        const auto& [uid, name, level] = characters[world];
-        Table login = uid == kPracticePlayer ? Table{{"@amend", Table()}} : DescribeNewcomer(uid, name, level);
+        const auto& [uid, name, level, hero] = characters[world];
+        Table login = uid == kPracticePlayer ? Table{{"@amend", Table()}} : DescribeNewcomer(uid, name, level, hero);
         Dot::Object("@amend", login).Set("@resume", true);
         return login;
     }
@@ -257,7 +264,7 @@ private:
     Character GetPresent(const Character& character) const {
         const Table player = server.GetPlayer(ToText(character.uid));
         return {character.uid, Dot::String("user.name", player, character.name),
-                Dot::Integer("level", player, character.level)};
+                Dot::Integer("level", player, character.level), character.hero};
     }
 
     Table SendCode(const std::string& phone) {
@@ -291,9 +298,16 @@ private:
 
 }  // namespace
 
-Table DescribeNewcomer(int64_t uid, const std::string& name, int32_t level) {
-    const Table identity{
-        {"name", name}, {"level", level}, {"user", Table{{"uid", uid}, {"name", name}, {"level", level}}}};
+Table DescribeNewcomer(int64_t uid, const std::string& name, int32_t level, const std::string& hero) {
+    Table lead{{"name", name}};
+    Table identity{{"name", name},
+                   {"level", level},
+                   {"user", Table{{"uid", uid}, {"name", name}, {"level", level}}},
+                   {"heroStats", Table{{"101", lead}}}};
+    if (!hero.empty()) {
+        lead.Set("character_id", hero);
+        identity.Set("character_id", hero);
+    }
     const Value beginning = Dot::DeepCopy(JSON::Parse(kBeginning), GetBelongings(uid));
     return {{"@amend", Dot::DeepCopy(identity, beginning)}};
 }
@@ -314,6 +328,7 @@ void ServeAccounts(Server& server, const SendSms& sendSms) {
     serve("/user/modifypassword", &Accounts::ModifyPassword);
     serve("/auth/login", &Accounts::LogIn);
     serve("/auth/check-name", &Accounts::CheckName);
+    serve("/account/name", &Accounts::Rename);
     serve("/auth/accountData", &Accounts::EnterWorld);
     serve("/auth/resetWorldUser", &Accounts::ResetWorld);
     server.Answer("/auth/init", Table{{"auth", Table{{"device", true}, {"tavorin", true}}}});

@@ -12,7 +12,8 @@ using SendSms = Delegate<void(const std::string& phone, const std::string& code)
 /// All accounts are lost when the server ends.
 void ServeAccounts(Server& server, const SendSms& sendSms = {});
 
-/// The login data of a new character, as an answer to "/auth/accountData". It is slightly different for each uid.
-Table DescribeNewcomer(int64_t uid, const std::string& name, int32_t level = 1);
+/// The login data of a new character, as an answer to "/auth/accountData". It is slightly different for each uid. The
+/// hero is one that can be chosen in "Create your hero"; if it is empty, the character is Mira.
+Table DescribeNewcomer(int64_t uid, const std::string& name, int32_t level = 1, const std::string& hero = "");
 
 }  // namespace practice

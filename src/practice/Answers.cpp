@@ -75,12 +75,15 @@ const Answerer* Answers::FindOwn(const std::string& path) const {
 }
 
 Value Answers::MakeAnswer(const Request& request, const Table& facts, const Table& player) {
-    if (const Answerer* own = FindOwn(request.path)) {
-        const Value answer = (*own)(request);
-        // An answer with "@amend" only has the differences from the file.
-        const Value& changes = Dot::Find("@amend", answer);
-        return changes ? Dot::DeepCopy(changes, AnswerFromFile(folder, request, facts)) : answer;
-    }
+    const Answerer* own = FindOwn(request.path);
+    if (!own) return MakeUsualAnswer(request, facts, player);
+    const Value answer = (*own)(request);
+    // An answer with "@amend" only has the differences from the usual one.
+    const Value& changes = Dot::Find("@amend", answer);
+    return changes ? Dot::DeepCopy(changes, MakeUsualAnswer(request, facts, player)) : answer;
+}
+
+Value Answers::MakeUsualAnswer(const Request& request, const Table& facts, const Table& player) {
     if (const auto answer = battles.Answer(request, player)) return *answer;
     if (const Handler* handler = Handler::Find(request.path)) return handler->Answer(request.data, player, players);
     return AnswerFromFile(folder, request, facts);

@@ -48,6 +48,8 @@ private:
 
     const Answerer* FindOwn(const std::string& path) const;
     Value MakeAnswer(const Request& request, const Table& facts, const Table& player);
+    /// The answer of a Handler or a file.
+    Value MakeUsualAnswer(const Request& request, const Table& facts, const Table& player);
     /// Stores what an answer changes, carries out the server's part of it, and returns the client's part.
     Table CarryOut(const Table& answer, const Request& request, const std::string& uid, const Table& facts);
     /// Completes the login data, and connects the client to their character. Returns the copy that the server keeps.

@@ -75,15 +75,6 @@ static List SendIn(const List& characters, const List& fighters) {
     return team;
 }
 
-/// Gives the player the rewards that the result screen shows.
-static void Pay(const Table& outcome, const Table& player) {
-    const Value rewards = Dot::Find("combat.rewards[0]", outcome);
-    Rewards::Add(outcome, player, "gold", Dot::Integer("gold.quantity", rewards, 0));
-    Rewards::TrainTeam(outcome, player, Dot::Integer("exp.quantity", rewards, 0));
-    for (const Value& item : Dot::Array("rewardItems", rewards))
-        Rewards::AddItem(outcome, player, Dot::String("data", item, ""), Dot::Integer("quantity", item, 1));
-}
-
 static std::string GetUid(const Table& player) {
     return Dot::Find("user.uid", player).ToText();
 }
@@ -203,7 +194,7 @@ Table Battles::End(const Table& player) {
     outcome.Set("isCombatWon", isWon);
     const Value extras = Dot::Object(isWon ? "won" : "lost", settings, Table());
     outcome = Dot::Object("", Dot::DeepCopy(extras, outcome));
-    if (isWon && paysReward) Pay(outcome, player);
+    if (isWon && paysReward) Rewards::GiveBattleRewards(outcome, player);
     // The client lets players provoke those whom they have beaten in a duel.
     if (!seat.rival.empty()) Rewards::Put(outcome, "intact.loser_list." + seat.rival, isWon);
     List messages{Message("SceneManager", "campaignTransition", outcome)};

@@ -95,6 +95,7 @@ const Handler beginDay("/practice/beginDay", [](const Table& request, const Tabl
     for (const char* stages : kDailyStages) Unclaim(result, player, stages);
     for (const char* count : kDailyCounts) Put(result, count, 0);
     RestartDailyTasks(result, player);
+    Put(result, "changeUserCost", 0);
     Put(result, kPrizes + "daily_login.next_ts_online", now);
     Rewards::AddAt(result, player, kPrizes + "daily_login.login_day_count", 1);
 

@@ -10,8 +10,6 @@
 /// For handlers that reward the player.
 namespace practice::Rewards {
 
-using practice::AddItem;
-
 inline int GetAmount(const Table& player, const std::string& currency) {
     return QZ::Dot::Integer("res." + currency + ".v", player, 0);
 }
