@@ -97,6 +97,13 @@ static void Invite(const Table& begun, const Table& lineUp, const Table& rival) 
     Rewards::Put(begun, path, part);
 }
 
+static Table ReadBalances(const Table& player) {
+    Table balances;
+    for (const auto& [currency, balance] : Dot::Object("res", player, Table()))
+        balances.Set(currency, Dot::Double("v", balance, 0));
+    return balances;
+}
+
 Table Battles::Begin(const Table& result, const Request& request, const Table& player, const Table& players) {
     const Value& order = result["@battle"];
     const std::string name = Dot::String("name", order, "");
@@ -115,7 +122,7 @@ Table Battles::Begin(const Table& result, const Request& request, const Table& p
     const auto fight = Open(lineUp);
     // If a handler defines its own rewards, it also gives them to the player.
     fight->paysReward = !Dot::Find("won.combat.rewards", order);
-    seats[GetUid(player)] = {fight, 0, rivalUid};
+    seats[GetUid(player)] = {fight, 0, rivalUid, ReadBalances(player)};
     if (!rivalUid.empty()) seats[rivalUid] = {fight, 1, GetUid(player)};
 
     Table begun = EnterCombat(player, request.data, Dot::Integer("id", lineUp, 0));
@@ -194,6 +201,12 @@ Table Battles::End(const Table& player) {
     outcome.Set("isCombatWon", isWon);
     const Value extras = Dot::Object(isWon ? "won" : "lost", settings, Table());
     outcome = Dot::Object("", Dot::DeepCopy(extras, outcome));
+    // The handler has added its rewards to the balances at the beginning. The player may have gained more since then.
+    for (const auto& [currency, balance] : Dot::Object("res", extras, Table())) {
+        const double gain = Dot::Double("v", balance, 0) - Dot::Double(currency, seat.balances, 0);
+        const std::string path = "res." + currency + ".v";
+        Rewards::Put(outcome, path, Dot::Double(path, player, 0) + gain);
+    }
     if (isWon && paysReward) Rewards::GiveBattleRewards(outcome, player);
     // The client lets players provoke those whom they have beaten in a duel.
     if (!seat.rival.empty()) Rewards::Put(outcome, "intact.loser_list." + seat.rival, isWon);

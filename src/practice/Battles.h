@@ -37,6 +37,8 @@ private:
         int team = 0;
         /// The uid of the other player in a duel.
         std::string rival = {};
+        /// What the player had of each currency when the battle began.
+        Table balances = {};
     };
 
     /// Returns the new messages for the player, and those for the rival.

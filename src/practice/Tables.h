@@ -2,6 +2,7 @@
 
 #include "engine/base/Value.h"
 
+#include <flatbuffers/flatbuffers.h>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,6 +14,20 @@ namespace practice {
 using namespace engine;
 
 std::string ReadTables(const std::string& entity);
+
+/// The tables of an entity, for handlers:
+///
+///     const EntityTables<VQ::DataCache::Shop> shops("Shop");
+///     for (const auto* row : *shops->Shop()) …
+template <class Entity>
+class EntityTables {
+public:
+    explicit EntityTables(const std::string& entity) : buffer(ReadTables(entity)) {}
+    const auto* operator->() const { return flatbuffers::GetRoot<Entity>(buffer.data())->Array()->Get(0); }
+
+private:
+    const std::string buffer;
+};
 
 /// Creates a buffer with rows for a test: MakeTables("Shop", R"({"shop": [{"id": 3}]})"). Throws if they are invalid.
 std::string MakeTables(const std::string& entity, std::string_view rows);

@@ -277,10 +277,9 @@ protected:
     void AnswerRequests() {
         for (const practice::Request& request : game.TakeRequests()) {
             const auto field = [&](const char* name) { return QZ::Dot::Integer(name, request.data, 0); };
-            if (request.path == "/combat/setSkill")
-                Send(server.Choose(field("actor"), field("action"), field("target")));
-            if (request.path == "/combat/clientCombatReady" || request.path == "/combat/resume")
-                Send(server.Introduce());
+            if (request.path == "/combat/setSkill") server.Choose(0, field("actor"), field("action"), field("target"));
+            if (request.path == "/combat/clientCombatReady" || request.path == "/combat/resume") server.Introduce(0);
+            Send(server.TakeMessages(0));
         }
     }
     /// Of ten messages one gets lost, three come late and one comes twice.
@@ -326,7 +325,8 @@ TEST_F(BadConnectionTest, TheBattleEndsWithTheServersHealth) {
             return store.EId != message || stage.Driver().HasPlayedLastEvent();
         });
     }
-    for (const Value& event : QZ::Dot::Array("combat.events", server.Introduce()[0])) {
+    server.Introduce(0);
+    for (const Value& event : QZ::Dot::Array("combat.events", server.TakeMessages(0)[0])) {
         if (QZ::Dot::String("type", event, "") != "cd") continue;
         const int32_t id = QZ::Dot::Integer("ingameid", event, 0);
         EXPECT_EQ(Fighter(id).GetHP(), QZ::Dot::Integer("HP", event, -1)) << id;

@@ -326,7 +326,7 @@ TEST_F(CampaignTest, ThePickedCardShowsTheRewardOfTheAltar) {
     Settle();
     EXPECT_EQ(cards.CardItemList[1]->UIItem->m_ItemName, "Gold");
     EXPECT_TRUE(cards.CardItemList[1]->UIItem->GetSceneObject().IsActiveInTree());
-    EXPECT_FALSE(cards.CardItemList[0]->UIItem->GetSceneObject().IsActiveInTree());
+    EXPECT_EQ(cards.CardItemList[0]->UIItem->m_ItemName, "Fire Stone") << "what the player has missed";
 }
 
 TEST_F(CampaignTest, ThePortalLeadsOnOrOut) {

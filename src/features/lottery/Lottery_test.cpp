@@ -112,7 +112,7 @@ TEST_F(LotteryTest, ARefusedDrawIsRepeatedOnlyOnRequest) {
 
 TEST_F(LotteryTest, OnlyOwnedAndRepeatedPartnersAreConverted) {
     const Value reply = JSON::Parse(R"({"lottery": {"result": [{"type": "hero", "data": "15022"},
-        {"type": "hero", "data": "15022"}, {"type": "hero", "data": "15011"}, {"type": "heroshard", "data": "15011"}]}})");
+        {"type": "hero", "data": "15022"}, {"type": "hero", "data": "15012"}, {"type": "heroshard", "data": "15012"}]}})");
     std::vector<bool> converted;
     for (const ShowItemData& item : LotteryPools::ReadDraw(reply, LotteryPools::GetOwnedPartners()))
         converted.push_back(item.convert);

@@ -94,8 +94,8 @@ TEST_F(PartnersTest, CultivationChangesThePartnerOnlyWhenAccepted) {
     }
     partners.UpGrade(101, noteAnswer);
     Await("/herostats/awakeBuddy", {{"heroId", 101}});
-    partners.StarUp(15011, noteAnswer);
-    Await("/herostats/starUp", {{"characterId", 15011}});
+    partners.StarUp(mira->InfoId, noteAnswer);
+    Await("/herostats/starUp", {{"characterId", mira->InfoId}});
     partners.SkillBreak(101, 11002, 350, noteAnswer);
     Await("/herostats/skillBreakToBuddy", {{"heroId", 101}, {"skillId", 11002}, {"exp", 350}});
     EXPECT_EQ(std::tuple(mira->UpGradeId(), mira->StarHole(), mira->ActiveSkillLevel()), std::tuple(5, 3, 2));

@@ -63,6 +63,7 @@ TEST_F(PvpServicesTest, ArenaChallengeNamesTheOpponentAndFeedsBothTrees) {
 
 TEST_F(PvpServicesTest, ArenaSendsWhatCostsSomethingOnceUntilTheReply) {
     game.Answer("/arena/startChallenge", {{"arena", Table{{"info", Table{{"rank", 4}}}}}});
+    game.Answer("/arena/refreshCooldown", Table());
     auto& arena = ArenaManager::Instance();
     const auto pressTwice = [&] {
         for (int press = 0; press < 2; ++press) {
@@ -82,6 +83,7 @@ TEST_F(PvpServicesTest, ArenaSendsWhatCostsSomethingOnceUntilTheReply) {
 TEST_F(PvpServicesTest, RefusedPurchasesAreReportedAsSuch) {
     game.Fail("/arena/buyChallengeTimes", "No diamonds");
     game.Fail("/ladder/receiveEveryAward", "Not yet");
+    game.Answer("/arena/refreshCooldown", Table());
     std::vector<bool> results;
     const auto note = [&](bool accepted) { results.push_back(accepted); };
     ArenaManager::Instance().BuyChallengeTimes(note);

@@ -13,8 +13,7 @@ Table Claim(const Table& player, int stage, const std::string& claimPath, const 
     const Value& known = Dot::Find(claimPath, player);
     const bool isClaimed = known && known != Value(false);
     const Table result;
-    if (isClaimed || !GiveStageReward(result, player, stage))
-        return Handler::Refuse("This reward can't be claimed");
+    if (isClaimed || !GiveStageReward(result, player, stage)) return Handler::Refuse("This reward can't be claimed");
     Put(result, claimPath, claimed);
     return result;
 }

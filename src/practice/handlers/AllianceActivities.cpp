@@ -83,9 +83,8 @@ Table UnlockScene(const Table& request, const Table& player) {
 
 /// One of each item that the scene's details promise.
 List GetDrops(const std::string& scene) {
-    const auto tables = ReadTables("Scene");
-    const auto& scenes = *flatbuffers::GetRoot<VQ::DataCache::Scene>(tables.data())->Array()->Get(0);
-    for (const auto* row : *scenes.AllianceCampaigns()) {
+    const EntityTables<VQ::DataCache::Scene> scenes("Scene");
+    for (const auto* row : *scenes->AllianceCampaigns()) {
         if (GetString(row->CampaignName()) == scene) return Rewards::MakeItems(GetString(row->AwardIcon()));
     }
     return {};

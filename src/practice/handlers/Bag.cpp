@@ -68,9 +68,8 @@ Table DescribeItem(const std::string& item) {
     const int id = ParseInt32(item).value_or(0), kind = id / 10 % 10, level = id % 10;
     if (id / 100 == 400 && kind >= 1 && kind <= std::ssize(kGemKinds) && level >= 1 && level <= 3)
         return DescribeGem(item, kGemKinds[kind - 1], level);
-    const auto tables = ReadTables("Economy");
-    const auto& economy = *flatbuffers::GetRoot<VQ::DataCache::Economy>(tables.data())->Array()->Get(0);
-    for (const auto* row : *economy.GenericItems()) {
+    const EntityTables<VQ::DataCache::Economy> economy("Economy");
+    for (const auto* row : *economy->GenericItems()) {
         if (GetString(row->Id()) != item) continue;
         // The forge finds these two by their kind. In the bag, all others are alike.
         const std::string kind = GetString(row->System());

@@ -18,10 +18,6 @@ constexpr int kExperiencePerBattle = 90;
 /// The daily task for winning a battle in any campaign.
 constexpr char kBattleTask[] = "1002";
 
-const VQ::DataCache::ConditionScene& GetScenes(const std::string& tables) {
-    return *flatbuffers::GetRoot<VQ::DataCache::Scene>(tables.data())->Array()->Get(0);
-}
-
 /// Adds gold or diamonds, and lets the client show a message if no screen shows the reward.
 void Give(const Table& result, const Table& player, const std::string& currency, int amount) {
     constexpr int kGotGold = 901033, kGotDiamonds = 901034;
@@ -44,8 +40,8 @@ bool HoldsOrb(int node) {
 
 /// One of each item that the node's details promise.
 List GetDrops(int node) {
-    const auto tables = ReadTables("Scene");
-    for (const auto* row : *GetScenes(tables).OrvikMainCampaigns()) {
+    const EntityTables<VQ::DataCache::Scene> scenes("Scene");
+    for (const auto* row : *scenes->OrvikMainCampaigns()) {
         if (GetString(row->Id()) == ToText(node)) return MakeItems(GetString(row->AwardIcon()));
     }
     return {};
@@ -352,8 +348,8 @@ List GetChapterRewards(const std::string& chapter) {
     const auto add = [&](const std::string& type, const flatbuffers::String* id, int count) {
         if (count > 0) rewards.Add(Table{{"type", type}, {"data", GetString(id)}, {"quantity", count}});
     };
-    const auto tables = ReadTables("Scene");
-    for (const auto* row : *GetScenes(tables).Chapters()) {
+    const EntityTables<VQ::DataCache::Scene> scenes("Scene");
+    for (const auto* row : *scenes->Chapters()) {
         if (GetString(row->Name()) != chapter) continue;
         rewards.Add(MakeEntry("hc", row->Hc()));
         add("gaminventory", row->ChapterAward1(), row->ChapterAwardNum1());

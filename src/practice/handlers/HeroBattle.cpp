@@ -162,9 +162,8 @@ const Handler getInfo("/clashofheroes/getInfo", [](const Table&, const Table& pl
 
 Table MakeReward(const Table& player, int wins) {
     const Table reward;
-    const auto tables = ReadTables("Event");
-    const auto& event = *flatbuffers::GetRoot<VQ::DataCache::Event>(tables.data())->Array()->Get(0);
-    for (const auto* row : *event.ClashOfHeroesReward()) {
+    const EntityTables<VQ::DataCache::Event> events("Event");
+    for (const auto* row : *events->ClashOfHeroesReward()) {
         if (row->Id() != wins) continue;
         Rewards::GiveReward(reward, player, GetString(row->ItemType1()), GetString(row->ItemId1()), row->ItemNum1());
         Rewards::GiveReward(reward, player, GetString(row->ItemType2()), GetString(row->ItemId2()), row->ItemNum2());

@@ -87,7 +87,7 @@ Table Summon(const Table& request, const Table& player) {
     const int infoId = std::max(Dot::Integer("characterId", request, 0), 0);
     const int statId = infoId - kStatIdBelowInfoId;
     const Table changes;
-    if (FindHero(player, "character_id", infoId) || !TakeItem(changes, player, ToText(statId), kShardsPerSummon))
+    if (FindHero(player, "template_id", statId) || !TakeItem(changes, player, ToText(statId), kShardsPerSummon))
         return Handler::Refuse("The partner can't be summoned");
 
     Table skills;

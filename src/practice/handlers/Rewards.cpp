@@ -9,9 +9,8 @@ namespace practice::Rewards {
 using namespace QZ;
 
 bool GiveStageReward(const Table& result, const Table& player, int stage) {
-    const auto tables = ReadTables("Event");
-    const auto& event = *flatbuffers::GetRoot<VQ::DataCache::Event>(tables.data())->Array()->Get(0);
-    for (const auto* row : *event.TimeLimitActivityStage()) {
+    const EntityTables<VQ::DataCache::Event> events("Event");
+    for (const auto* row : *events->TimeLimitActivityStage()) {
         if (row->Id() != stage) continue;
         GiveReward(result, player, GetString(row->Rt1()), GetString(row->Ri1()), row->Rn1());
         GiveReward(result, player, GetString(row->Rt2()), GetString(row->Ri2()), row->Rn2());
@@ -24,10 +23,9 @@ bool GiveStageReward(const Table& result, const Table& player, int stage) {
 
 int GetPartnerLevelLimit(const Table& player, const Value& partner) {
     const int grade = Dot::Integer("stat.awake.level", partner, 0), playerLevel = Dot::Integer("level", player, 1);
-    const auto tables = ReadTables("Character");
-    const auto& characters = *flatbuffers::GetRoot<VQ::DataCache::Character>(tables.data())->Array()->Get(0);
+    const EntityTables<VQ::DataCache::Character> characters("Character");
     // The limits are the same for all types of partners.
-    for (const auto* row : *characters.Evolution()) {
+    for (const auto* row : *characters->Evolution()) {
         if (row->Level() == grade) return std::min(row->LevelLimit(), playerLevel);
     }
     return playerLevel;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/json/Dot.h"
-#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "practice/handlers/Bag.h"
 
@@ -75,12 +74,10 @@ inline void AddAt(const Table& result, const Table& player, const std::string& p
     Put(result, path, QZ::Dot::Long(path, result, QZ::Dot::Long(path, player, 0)) + amount);
 }
 
-/// Returns the item that a partner's shards are. It has the id of the partner's stat template, but some tables name the
-/// info template.
+/// Returns the item that a partner's shards are. It has the id of the partner's stat template, such as 10012, but some
+/// tables name the info template, 15012.
 inline std::string GetShardItem(const std::string& partner) {
-    constexpr int kFirstInfoId = 15000, kStatIdBelowInfoId = 5000;
-    const int id = ParseInt32(partner).value_or(0);
-    return id > kFirstInfoId ? ToText(id - kStatIdBelowInfoId) : partner;
+    return partner.starts_with("15") ? "10" + partner.substr(2) : partner;
 }
 
 /// Gives a reward by its type and id: a currency ("res"), a partner's shards ("heroshard"), or an item. Several rewards

@@ -48,6 +48,16 @@ protected:
         Ask("/gaminventory/sellItem", {{"inventoryId", Dot::Find("inventory_id", stack)}, {"num", CountItem(item)}});
     }
 
+    /// Plays the running battle to its end.
+    void Fight() {
+        const Value id = Read("playstate.Combat.combat_id");
+        Ask("/combat/clientCombatReady", {{"combat_id", id}});
+        for (int actor = 0; Read("playstate.state") == Value("Combat"); actor = (actor + 1) % 20) {
+            Ask("/combat/setSkill", {{"combatId", id}, {"actor", actor}});
+            Ask("/combat/lastEventPlayed", {{"combat_id", id}});
+        }
+    }
+
     Answers answers{Server::GetFolder("answers")};
 };
 
@@ -113,13 +123,27 @@ TEST_F(RewardsTest, CombiningTakesNoMoreGemsThanTheTopLevelNeeds) {
 }
 
 TEST_F(RewardsTest, NothingIsPaidTwice) {
-    const std::pair<const char*, Table> claims[] = {{"/campaigns/getChapterReward", {{"chapterName", 1}}},
-                                                    {"/orvikmaincampaign/getChapterReward", {{"chapterId", 1}, {"stars", 3}}},
-                                                    {"/sign_in/drawFirstCharge", {}}};
+    const std::pair<const char*, Table> claims[] = {
+        {"/campaigns/getChapterReward", {{"chapterName", 1}}},
+        {"/orvikmaincampaign/getChapterReward", {{"chapterId", 1}, {"stars", 3}}},
+        {"/sign_in/drawFirstCharge", {}}};
     for (const auto& [path, data] : claims) {
         Ask(path, data);
         EXPECT_TRUE(IsRefused(path, data)) << path;
     }
+}
+
+TEST_F(RewardsTest, AVictoryKeepsWhatWasGainedMeanwhile) {
+    const int gold = Count("gold"), iron = CountItem("1001");
+    Ask("/campaigns/blitz", {{"campaignName", "Campaign_1_1"}});
+    const int gain = Count("gold") - gold;
+    Ask("/combat/startFirstCombat", {{"campaignName", "Campaign_1_1"}});
+    Ask("/sign_in/drawDailyLoginReward");
+    const int gift = Count("gold") - gold - gain;
+    EXPECT_GT(gift, 0);
+    Fight();
+    EXPECT_EQ(Count("gold"), gold + 2 * gain + gift);
+    EXPECT_EQ(CountItem("1001"), iron + 10);
 }
 
 TEST_F(RewardsTest, OnlyTheFirstNewNameIsFree) {

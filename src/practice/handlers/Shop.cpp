@@ -118,8 +118,8 @@ const Handler buyVipGift("/vip/buyGift", [](const Table& request, const Table& p
 
 // The lottery
 
-constexpr int kFirstPartner = 15011;
-constexpr int kPartnerCount = 12;
+constexpr int kFirstPartner = 15012;
+constexpr int kPartnerCount = 11;
 constexpr int kShardsForADouble = 10;
 /// The difference between a partner's id and the id of its template, which is also that of its shards.
 constexpr int kTemplateOffset = 5000;
@@ -127,7 +127,7 @@ constexpr int kTemplateOffset = 5000;
 bool OwnsPartner(int characterId, const Table& heroes) {
     return std::ranges::any_of(heroes, [&](const auto& entry) {
         const auto& [name, hero] = entry;
-        return Dot::Integer("character_id", hero, 0) == characterId;
+        return Dot::Integer("template_id", hero, 0) == characterId - kTemplateOffset;
     });
 }
 

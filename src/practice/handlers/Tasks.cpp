@@ -48,8 +48,8 @@ Table Advance(const Table& request, const Table& player, const std::string& from
     Put(result, path + ".state", to);
     if (to == "finished")
         Put(result, path + ".event_count.current_num", Dot::Integer(path + ".event_count.target_num", player, 1));
-    const auto tables = ReadTables("Task");
-    for (const TaskInfo* task : *flatbuffers::GetRoot<VQ::DataCache::Task>(tables.data())->Array()->Get(0)->Tasks()) {
+    const EntityTables<VQ::DataCache::Task> tables("Task");
+    for (const TaskInfo* task : *tables->Tasks()) {
         const std::string rowId = GetString(task->TaskId());
         if (rowId == id && to == "running" && task->TargetType() == kTalkTarget)
             Put(result, path + ".state", "finished");
@@ -65,9 +65,8 @@ Table Advance(const Table& request, const Table& player, const std::string& from
 Table ClaimChest(const Table& request, const Table& player, const std::string& points, const std::string& claims) {
     const int id = Dot::Integer("stage_id", request, 0);
     const std::string flag = "user_prize_data." + claims + "." + ToText(id);
-    const auto tables = ReadTables("Event");
-    for (const auto* stage :
-         *flatbuffers::GetRoot<VQ::DataCache::Event>(tables.data())->Array()->Get(0)->TimeLimitActivityStage()) {
+    const EntityTables<VQ::DataCache::Event> events("Event");
+    for (const auto* stage : *events->TimeLimitActivityStage()) {
         const bool isReached = Dot::Integer("user_prize_data." + points, player, 0) >= stage->Stage();
         if (stage->Id() != id || !isReached || Dot::Bool(flag, player, false)) continue;
         const Table result;
@@ -82,8 +81,8 @@ Table ClaimChest(const Table& request, const Table& player, const std::string& p
 const Handler fight("/scenes/mainland/requestPvECombatTransition", [](const Table& request, const Table& player) {
     const Value beaten = JSON::Parse(Dot::String("enemyGroup", request, "[]"));
     const Table won;
-    const auto tables = ReadTables("Task");
-    for (const TaskInfo* task : *flatbuffers::GetRoot<VQ::DataCache::Task>(tables.data())->Array()->Get(0)->Tasks()) {
+    const EntityTables<VQ::DataCache::Task> tables("Task");
+    for (const TaskInfo* task : *tables->Tasks()) {
         if (GetString(task->TargetParameter1()) != Dot::String("mainlands.name", player, "")) continue;
         for (const Value& monster : Dot::Array("", beaten)) {
             if (monster.ToText() == GetString(task->TargetParameter2()))

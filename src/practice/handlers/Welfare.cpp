@@ -15,10 +15,6 @@ namespace {
 
 const std::string kPrizes = "user_prize_data.";
 
-const ConditionEvent& EventsOf(const std::string& tables) {
-    return *flatbuffers::GetRoot<VQ::DataCache::Event>(tables.data())->Array()->Get(0);
-}
-
 Table SignIn(const Table& player, bool isMakeUp) {
     const std::string state = kPrizes + "sign_in.";
     if (Dot::Bool(state + "is_signed", player, false) != isMakeUp) return Handler::Refuse("This sign-in isn't due");
@@ -27,8 +23,8 @@ Table SignIn(const Table& player, bool isMakeUp) {
     Put(result, state + "count", count);
     Put(result, state + "is_signed", true);
     Put(result, state + "additional_count", Dot::Integer(state + "additional_count", player, 0) + (isMakeUp ? 1 : 0));
-    const auto tables = ReadTables("Event");
-    for (const auto* row : *EventsOf(tables).SignInReward()) {
+    const EntityTables<VQ::DataCache::Event> events("Event");
+    for (const auto* row : *events->SignInReward()) {
         if (row->Month() == DateTime::Now().Month() && row->SignCount() == count)
             GiveReward(result, player, GetString(row->ItemType()), GetString(row->ItemId()), row->ItemNum());
     }
@@ -39,8 +35,8 @@ Table ClaimDaily(const Table& player, const std::string& type, const std::string
     if (Dot::Bool(kPrizes + flag, player, false)) return Handler::Refuse("This gift is claimed already");
     const Table result;
     Put(result, kPrizes + flag, true);
-    const auto tables = ReadTables("Event");
-    for (const auto* row : *EventsOf(tables).DailyReward()) {
+    const EntityTables<VQ::DataCache::Event> events("Event");
+    for (const auto* row : *events->DailyReward()) {
         if (GetString(row->Type()) != type) continue;
         // The row for the VIP gift has the amount for one level.
         const int times = type == "daily_vip" ? Dot::Integer("vip", player, 0) : 1;
@@ -60,8 +56,8 @@ Table ClaimStage(const Table& request, const Table& player, const std::string& c
     if (!GiveStageReward(result, player, id)) return Handler::Refuse("There is no such gift");
     Put(result, flag, true);
     int reached = 0, next = 0;
-    const auto tables = ReadTables("Event");
-    for (const auto* stage : *EventsOf(tables).TimeLimitActivityStage()) {
+    const EntityTables<VQ::DataCache::Event> events("Event");
+    for (const auto* stage : *events->TimeLimitActivityStage()) {
         if (stage->Id() - 1 == id) next = stage->Stage();
         if (stage->Id() != id) continue;
         reached = stage->Stage();

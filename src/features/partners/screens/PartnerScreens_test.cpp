@@ -164,7 +164,7 @@ TEST_F(PartnerScreensTest, TenLitHolesOfferTheNextStar) {
     Press("Tabs/Stars");
     EXPECT_FALSE(panel.StarHoleUpBtn->IsActiveAndEnabled());
     Press("StarUpBtn");
-    EXPECT_EQ(Dot::Integer("characterId", game.TakeRequests().at(0).data, 0), 15011);
+    EXPECT_EQ(Dot::Integer("characterId", game.TakeRequests().at(0).data, 0), 10000200);
     EXPECT_TRUE(panel.StarUpAttrTranList[0]->FindPath("Label")->IsActive());
     EXPECT_FALSE(panel.StarUpAttrTranList[0]->FindPath("Sprite")->IsActive());
     EXPECT_FALSE(panel.StarUpAttrTranList[1]->FindPath("Label")->IsActive());
