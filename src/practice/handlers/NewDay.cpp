@@ -42,6 +42,7 @@ const std::map<std::string, Value> kDailyFields = {
     {"haveVigorSendNum", 0},
     {"haveVigorReceiveNum", 0},
     {"mailTimes", 0},
+    {"changeUserCost", 0},
 };
 constexpr const char* kDailyCounts[] = {"user_prize_data.taskliveness.curr", "practicePvp.ladder.today",
                                         "limit_state.buy_limit.gold.current", "limit_state.buy_limit.vigor.current",
@@ -95,7 +96,6 @@ const Handler beginDay("/practice/beginDay", [](const Table& request, const Tabl
     for (const char* stages : kDailyStages) Unclaim(result, player, stages);
     for (const char* count : kDailyCounts) Put(result, count, 0);
     RestartDailyTasks(result, player);
-    Put(result, "changeUserCost", 0);
     Put(result, kPrizes + "daily_login.next_ts_online", now);
     Rewards::AddAt(result, player, kPrizes + "daily_login.login_day_count", 1);
 
