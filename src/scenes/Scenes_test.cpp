@@ -220,8 +220,8 @@ TEST_F(SceneFlowTest, GuardsAndGhostsAppearNearTheHeroAndFollowThePushes) {
                          {"Npc_Other", Table{{"role", "func"}}},
                          {"Ghost_4", ghost(2, "72,0,4")}}));
     PlayUntil([] { return Logic().GetEnemyController("Ghost_4"); });
-    EXPECT_THAT(Logic().EnemyControllers(),
-                ElementsAre(testing::Key("Bounty_Imp"), testing::Key("Enemy_1"), testing::Key("Ghost_4"), testing::Key("Npc_Herder")));
+    EXPECT_THAT(Logic().EnemyControllers(), ElementsAre(testing::Key("Bounty_Imp"), testing::Key("Enemy_1"),
+                                                        testing::Key("Ghost_4"), testing::Key("Npc_Herder")));
 
     // The server's own list has the first ghost, and not the new one.
     SceneManager::Instance().OnEnteredForeground();
