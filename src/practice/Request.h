@@ -18,7 +18,7 @@ struct Request {
     Table query;
     /// The fields of the body, or the query parameters if there is no body.
     Table data;
-    /// The session token or, before the login, the client's cookie. Empty in a client's first request.
+    /// The session token or, before the login, the client's cookie.
     std::string client;
     /// The character for which the server itself makes a request. For all others, the client leads to it.
     std::string uid;

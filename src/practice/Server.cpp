@@ -174,10 +174,9 @@ Server::Reply Server::Receive(const HttpServer::Request& message) {
                     .query = QueryString::Parse(target.Query())};
     if (request.path.starts_with("/bundles/")) return SendBundle(request);
     const auto cookie = message.headers.find("cookie");
-    const std::string token = request.query["stoken"].ToText();
-    if (!token.empty()) request.client = token;
-    else if (cookie != message.headers.end()) request.client = cookie->second;
-    const std::string client = request.client;
+    std::string client = request.query["stoken"].ToText();
+    if (client.empty() && cookie != message.headers.end()) client = cookie->second;
+    request.client = client.empty() ? "client=" + MakeToken() : client;
 
     std::unique_lock guard(lock);
     // The client may have just cancelled its previous request, so wait for a moment.
@@ -185,7 +184,7 @@ Server::Reply Server::Receive(const HttpServer::Request& message) {
         return Refuse(request.path, "the one before wasn't answered yet");
     waiting.insert(client);
     Reply reply = Process(request, message.body);
-    if (cookie == message.headers.end()) reply.headers.push_back("Set-Cookie: client=" + MakeToken());
+    if (client.empty()) reply.headers.push_back("Set-Cookie: " + request.client);
     MeetTrouble(request.path, reply);
     reply.before = [this, client, before = reply.before](TcpServer::Connection& connection) {
         TravelSlowly();
