@@ -47,7 +47,8 @@ void FriendApplyController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);
     mAddWay = Dot::Enum("addWay", param, eFriendAddWay::Normal);
     mUid = Dot::Long("uid", param, 0);
-    VerifyLabel->SetValue(Localizer::Format("ID_ApplyFriend_Greet", Lumox::LoginManager::Instance().LocalUser()->Name));
+    const auto& user = Lumox::LoginManager::Instance().LocalUser();
+    VerifyLabel->SetValue(Localizer::Format("ID_ApplyFriend_Greet", user ? user->Name : ""));
 }
 
 Task FriendApplyController::OnRemoveFromStack() {

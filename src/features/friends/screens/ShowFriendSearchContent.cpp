@@ -26,6 +26,7 @@ static constexpr int32_t kSelfSearchMsgId = 902246;
 
 static bool NamesLocalPlayer(const std::string& text) {
     const auto& user = Lumox::LoginManager::Instance().LocalUser();
+    if (!user) return false;
     if (text.size() >= 2 && text.starts_with('#')) return ParseInt64(text.substr(1)) == user->Id.Value();
     return text == user->Name;
 }

@@ -76,8 +76,9 @@ void ChangeNicknameController::OnSureBtnClick() {
 void ChangeNicknameController::OnRequestResponse(Lumox::Response& response) {
     if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return;
     const Value& user = Dot::Find("user", response.result);
-    if (user.As<Table>()) Lumox::LoginManager::Instance().LocalUser()->Update(user);
-    else Debug::LogError("Missing user object on set name!!!");
+    const auto& player = Lumox::LoginManager::Instance().LocalUser();
+    if (!user.As<Table>()) Debug::LogError("Missing user object on set name!!!");
+    else if (player) player->Update(user);
     ShowMessage(kRenamedMessage);
     DataLookupsCache::Instance().CacheData("name", sentName);
     Close();

@@ -73,8 +73,9 @@ void JQChangeNicknameController::OnRequestResponse(Lumox::Response& response) {
         return;
     }
     const Value& user = Dot::Find("user", response.hashtable());
-    if (user.As<Table>()) Lumox::LoginManager::Instance().LocalUser()->Update(user);
-    else Debug::LogError("Missing user object on set name!!!");
+    const auto& player = Lumox::LoginManager::Instance().LocalUser();
+    if (!user.As<Table>()) Debug::LogError("Missing user object on set name!!!");
+    else if (player) player->Update(user);
     DataLookupsCache::Instance().CacheData("name", sentName);
     ShowMessage(kRenamedMessage);
     Close();
