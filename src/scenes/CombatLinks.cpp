@@ -17,8 +17,11 @@ static void StartDriver() {
 }
 
 static void RequestExit(int64_t combatId, const Delegate<void(const Value&)>& done) {
-    const auto onExit = [done](QZ::Lumox::Response& response) { done(response.hashtable()); };
-    CombatEventManager::Instance().RequestExitCombat(static_cast<int32_t>(combatId), onExit);
+    const auto onExit = [done](QZ::Lumox::Response& response) {
+        // The session has ended, and with it whatever waits for the answer.
+        if (!response.fatal && !response.dropped) done(response.hashtable());
+    };
+    CombatEventManager::Instance().RequestExitCombat(combatId, onExit);
 }
 
 static void ShowResult(eBattleType type, eCombatOutcome outcome, bool isCampaignFinished) {
@@ -35,7 +38,7 @@ static void Link(const QZ::Lumox::Config&) {
     links.exitCombat = [] { CombatLogic::Instance().ExitCombat(); };
     links.prepareResume = [] { CombatSyncData::Instance().PrepareResume(); };
     links.logJoinCombat = [](int64_t id) { CombatInfoData::GetInstance().LogJoinCombat(id); };
-    links.logResumeCombat = [](int64_t id) { CombatInfoData::GetInstance().LogResumeCombat(static_cast<int32_t>(id)); };
+    links.logResumeCombat = [](int64_t id) { CombatInfoData::GetInstance().LogResumeCombat(id); };
     links.requestExitCombat = RequestExit;
     links.showBattleResult = ShowResult;
     links.areChallengersOnStage = [] {

@@ -26,6 +26,7 @@ struct SceneLinks {
     Delegate<void()> prepareResume;
     Delegate<void(int64_t combatId)> logJoinCombat;
     Delegate<void(int64_t combatId)> logResumeCombat;
+    /// Calls back with the server's table, or with an empty value after a refusal.
     Delegate<void(int64_t combatId, const Delegate<void(const Value& result)>& done)> requestExitCombat;
     /// Shows the result screen and blurs the stage behind it.
     Delegate<void(eBattleType, eCombatOutcome, bool isCampaignFinished)> showBattleResult;

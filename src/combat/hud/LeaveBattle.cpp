@@ -15,6 +15,7 @@ void AskToLeaveBattle(const Delegate<void()>& onLeave) {
         const CombatLogic& combat = CombatLogic::Instance();
         if (button != 0 || !combat.Ready()) return;
         CombatEventManager::Instance().RequestExitCombat(combat.CombatId, [onLeave](Lumox::Response& response) {
+            if (!response.sucessful) return;
             onLeave();
             DataLookupsCache::Instance().CacheData(response.hashtable());
         });

@@ -123,7 +123,7 @@ void CombatInfoData::LogAction(int32_t actionID) {
     Add(Format("轮到{0}操作", actionID));
 }
 
-void CombatInfoData::LogResumeCombat(int32_t combatID) {
+void CombatInfoData::LogResumeCombat(int64_t combatID) {
     Add(Tint("00ff00ff", "重连恢复进入战斗 combat_id =" + ToText(combatID)));
 }
 

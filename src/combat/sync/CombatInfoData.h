@@ -31,7 +31,7 @@ public:
                    const GetCombatCharacter& getCombat, int32_t initAbsorbDamage);
     void LogError(const std::string& msgStr, const std::string& msgDetail);
     void LogAction(int32_t actionID);
-    void LogResumeCombat(int32_t combatID);
+    void LogResumeCombat(int64_t combatID);
     void LogJoinCombat(int64_t combatID);
 
     /// Pads the text with transparent characters, so that what follows lines up.

@@ -35,8 +35,12 @@ void CombatTransport::LastEventPlayed(int32_t combat_id) {
          OnSuccess("LastEventPlayed - /combat/lastEventPlayed"));
 }
 
-void CombatTransport::RequestExitCombat(int32_t combat_id, const Callback& callback) {
-    Post(Server(), "/combat/exit", {{"combat_id", combat_id}}, OnSuccess("RequestExitCombat - /combat/exit", callback));
+void CombatTransport::RequestExitCombat(int64_t combat_id, const Callback& callback) {
+    const auto onReply = [this, callback](Response& response) {
+        if (!response.sucessful) ReportFailure("RequestExitCombat - /combat/exit", response);
+        callback(response);
+    };
+    Post(Server(), "/combat/exit", {{"combat_id", combat_id}}, {this, onReply});
 }
 
 void CombatTransport::ResumeCombat(int32_t combat_id, int32_t turn, float delay, const Callback& callback) {

@@ -20,8 +20,8 @@ public:
     void UnRegisterListener() { listener = nullptr; }
     void ClientCombatReady(int32_t combat_id);
     void LastEventPlayed(int32_t combat_id);
-    /// Calls back only on success.
-    void RequestExitCombat(int32_t combat_id, const Callback& callback = {});
+    /// Calls back with the reply, also after a failure.
+    void RequestExitCombat(int64_t combat_id, const Callback& callback = {});
     /// Calls back unless the failure is fatal.
     void ResumeCombat(int32_t combat_id, int32_t turn, float delay, const Callback& callback);
     void DoDebugAction(const std::string& action, const Table& myHash = {});
