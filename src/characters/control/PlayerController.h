@@ -158,7 +158,8 @@ private:
                             bool isTouchUpdateEvent);
     void SelectTarget(SceneObject& target);
     void Attack(SceneObject& enemy);
-    void TryInteract(SceneObject& target);
+    /// False if the target is out of range.
+    bool TryInteract(SceneObject& target);
     void UpdateAttackReticle(SceneObject* target);
     void OnAttackTargetDeath(SceneObject* killer, bool isForcedKill);
     void UpdateInputHandler();

@@ -176,7 +176,8 @@ void PlayerController::SelectTarget(SceneObject& target) {
     if (_characterComponent->IsEnemyOf(target)) {
         Attack(target);
     } else if (team == eTeamId::Interactable) {
-        TryInteract(target);
+        // A figure out of range is walked up to and used on arrival, since a tap without an effect looks like a fault.
+        if (!TryInteract(target)) _targetingComponent->SetAttackTarget(&target);
     } else if (team == eTeamId::Player) {
         event.interactable = &target;
         TryInteract(target);
@@ -194,11 +195,13 @@ void PlayerController::Attack(SceneObject& enemy) {
     if (_combatController->IsMelee()) _targetingComponent->SetMovementTarget(enemy.GetPosition(), false, true);
 }
 
-void PlayerController::TryInteract(SceneObject& target) {
+bool PlayerController::TryInteract(SceneObject& target) {
     const auto* interactable = target.Get<InteractableComponent>();
     auto* stats = target.Get<IInteractable>();
-    if (!interactable || !stats) return;
-    if (interactable->interactOnTap || stats->IsInRange(&GetSceneObject())) stats->Interact(&GetSceneObject());
+    if (!interactable || !stats) return false;
+    if (!interactable->interactOnTap && !stats->IsInRange(&GetSceneObject())) return false;
+    stats->Interact(&GetSceneObject());
+    return true;
 }
 
 void PlayerController::OnJoystickAxis(const JoystickAxisEvent& evt) {
