@@ -19,6 +19,7 @@
 #include "service/Hub.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/framework/stack/UIController.h"
 
 namespace game {
 
@@ -26,7 +27,7 @@ using namespace QZ;
 using Lumox::SocialIntactManager;
 
 DESCRIBE_MEMBERS(PlayerIntactUI, m_Container, m_Icon, m_PlayerName, m_Level, m_Like, m_UnLike, m_Provoke, OnIconClick,
-                 OnLikeClick, OnUnLikeClick, OnProvokeClick, OnChallengeClick, OnCloseClick)
+                 OnLikeClick, OnUnLikeClick, OnProvokeClick, OnChallengeClick)
 
 namespace {
 
@@ -60,13 +61,14 @@ PlayerIntactUI* PlayerIntactUI::Instance() {
 
 void PlayerIntactUI::OnCreated() {
     *popup = this;
-    m_Container->SetActive(false);
+    m_Container->GetSceneObject().SetActive(false);
 }
 
 void PlayerIntactUI::SetUid(int64_t uid) {
     m_Uid = uid;
-    m_Container->SetActive(uid != 0);
     UpdateView();
+    if (uid != 0) m_Container->Open();
+    else m_Container->Close();
 }
 
 void PlayerIntactUI::UpdateView() {

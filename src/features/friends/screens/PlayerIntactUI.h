@@ -16,12 +16,14 @@ class Response;
 namespace game {
 
 class DynamicUISprite;
+class UIController;
 
 /// The popup for another player whom the local player has tapped in the main land.
 class PlayerIntactUI : public Component {
     DESCRIBE(PlayerIntactUI, Component)
 public:
-    Ref<SceneObject> m_Container;
+    /// A screen of its own, because the heroes' HUD lies over the rest of this one.
+    Ref<UIController> m_Container;
     Ref<DynamicUISprite> m_Icon;
     Ref<TextWidget> m_PlayerName;
     Ref<TextWidget> m_Level;
@@ -54,7 +56,6 @@ public:
     void OnUnLikeClick() { Rate(false); }
     void OnProvokeClick();
     void OnChallengeClick();
-    void OnCloseClick() { SetUid(0); }
 
     void OnCreated() override;
 
