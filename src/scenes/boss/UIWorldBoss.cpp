@@ -25,7 +25,7 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(UIWorldBoss, m_ActivityId, m_BloodObject, m_WorldBossInfomationObject, m_BackTime, m_BackTimePrefix,
-                 m_TaskObject, m_CurrencyObject, OnBackTimeOver)
+                 OnBackTimeOver)
 
 /// An event is only announced within this many seconds.
 constexpr int32_t kAnnounceSeconds = 5;
@@ -110,8 +110,7 @@ void UIWorldBoss::SetShown(bool isShown) {
     m_BloodObject->SetActive(isShown);
     m_BackTime->GetSceneObject().SetActive(isShown);
     m_WorldBossInfomationObject->SetActive(isShown);
-    if (m_TaskObject) m_TaskObject->SetActive(!isShown);
-    if (m_CurrencyObject) m_CurrencyObject->SetActive(!isShown);
+    EventManager::Raise(WorldBossShownEvent());
 }
 
 void UIWorldBoss::ShowCountdown() {

@@ -18,6 +18,8 @@ class UIBackTimeComponent;
 
 /// The fallen player has tapped the boss before the time to revive is over.
 struct BossReviveEvent : GameEvent {};
+/// The boss's HUD was shown or hidden.
+struct WorldBossShownEvent : GameEvent {};
 
 namespace WorldBossUtil {
 /// The land in which the boss stands.
@@ -37,15 +39,13 @@ public:
     Ref<SceneObject> m_WorldBossInfomationObject;
     Ref<UIBackTimeComponent> m_BackTime;
     Ref<TextWidget> m_BackTimePrefix;
-    // Hidden meanwhile; both are optional.
-    Ref<SceneObject> m_TaskObject;
-    Ref<SceneObject> m_CurrencyObject;
 
     /// Null while there is none.
     static UIWorldBoss* Instance();
     /// The activity of the last HUD, which the battle's view still needs.
     static int32_t Id();
 
+    bool IsShown() const { return isShowBossUI; }
     bool IsWorldBossStart() const;
     bool IsWorldBossNeedForbiddenPlayerIntact() const { return isInBossScene && IsWorldBossStart(); }
     /// Does nothing if the player's level is too low for the activity.

@@ -50,6 +50,7 @@
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
 #include "scenes/SceneLogicManager.h"
+#include "scenes/boss/UIWorldBoss.h"
 #include "scenes/city/screens/CityViewHudController.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
@@ -67,10 +68,11 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(MainMenuController, m_FightRating, m_LevelLabel, m_ExpLabel, m_MapName, m_ExpBar, m_SilderBarV1,
                  m_PlayerIdleTaskTip, m_FirstChargeBtn, m_OnlineGiftBtn, m_OnlineRadial, OnlineCountdownLabel,
-                 m_BtnLayoutTable, mainLandParts, cityParts, StrengthenRedPoint, LotteryRedPoint, TaskMainRedPoint,
-                 TaskRedPoint, SmallPartnerRedPoint, MailRedPoint, WelfareRedPoint, FirstChargeRedPoint,
-                 OnlineGiftRedPoint, ActivityRedPoint, FriendRedPoint, AllianceRedPoint, InventoryRedPoint,
-                 ArenaRedPoint, SliderRedPoint, IsSliderHaveRedPoint, OnEnchantClick, OnVigorClick, OnGoldClick)
+                 m_BtnLayoutTable, mainLandParts, cityParts, m_TaskObject, m_CurrencyObject, StrengthenRedPoint,
+                 LotteryRedPoint, TaskMainRedPoint, TaskRedPoint, SmallPartnerRedPoint, MailRedPoint, WelfareRedPoint,
+                 FirstChargeRedPoint, OnlineGiftRedPoint, ActivityRedPoint, FriendRedPoint, AllianceRedPoint,
+                 InventoryRedPoint, ArenaRedPoint, SliderRedPoint, IsSliderHaveRedPoint, OnEnchantClick, OnVigorClick,
+                 OnGoldClick)
 
 constexpr float kAllianceBattleCheckSeconds = 2;
 constexpr int32_t kEnterAllianceBattle = 902163;
@@ -99,6 +101,7 @@ void MainMenuController::OnStarted() {
         InputBlockerManager::Instance().Block(InputBlockReason::CONVERT_FLY_ANIM, 2);
     EventManager::AddListener(this, &MainMenuController::HideMainMenuFunc);
     EventManager::AddListener(this, &MainMenuController::ShowMainMenuFunc);
+    EventManager::AddListener<WorldBossShownEvent>({this, [this](auto&) { ShowBars(); }});
     ListenForRedPoints();
     UpdateExpBarOnly();
     UpdateBtnState();
@@ -140,10 +143,18 @@ void MainMenuController::ShowSceneParts() {
     if (isInCity) m_isInMainland = false;
     for (const auto& part : mainLandParts) part->SetActive(m_isInMainland);
     for (const auto& part : cityParts) part->SetActive(isInCity);
+    ShowBars();
 
     const std::string scene = m_isInMainland ? MainLandLogic::GetInstance().CurrentSceneName : "";
     const auto land = scene.empty() ? nullptr : SceneTemplateManager::Instance().GetMainLand(scene);
     SetMapName(land ? land->display_name : "");
+}
+
+void MainMenuController::ShowBars() {
+    const UIWorldBoss* boss = UIWorldBoss::Instance();
+    const bool isBossShown = boss && boss->IsShown();
+    m_TaskObject->SetActive(m_isInMainland && !isBossShown);
+    m_CurrencyObject->SetActive(!isBossShown);
 }
 
 void MainMenuController::OnFocus() {

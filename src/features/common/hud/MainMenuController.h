@@ -43,6 +43,9 @@ public:
     Ref<TableLayout> m_BtnLayoutTable;
     std::vector<Ref<SceneObject>> mainLandParts;
     std::vector<Ref<SceneObject>> cityParts;
+    // Hidden while the world boss's HUD is shown.
+    Ref<SceneObject> m_TaskObject;
+    Ref<SceneObject> m_CurrencyObject;
 
     Ref<SceneObject> StrengthenRedPoint;
     Ref<SceneObject> LotteryRedPoint;
@@ -99,6 +102,7 @@ private:
     void ListenForRedPoints();
     void SliderPressListenter(bool isUnfolding);
     void ShowSceneParts();
+    void ShowBars();
     void UpdateOnlineCountdown();
     void PopUpEvents();
     void ShowAllianceBattleNotification();
