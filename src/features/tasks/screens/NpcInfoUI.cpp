@@ -5,6 +5,8 @@
 #include "engine/base/Describe.h"
 #include "features/guide/GuideManager.h"
 #include "features/tasks/screens/TaskController.h"
+#include "scenes/SceneEvents.h"
+#include "shell/events/EventManager.h"
 
 namespace game {
 
@@ -26,6 +28,12 @@ void NpcInfoUI::OnTaskBtnClick() {
 void NpcInfoUI::OnCancelButtonClick() {
     if (GuideManager::Instance().GuideState()) return Debug::LogError("Need Forbidden Click in Guide");
     Super::OnCancelButtonClick();
+}
+
+Task NpcInfoUI::OnRemoveFromStack() {
+    EventManager::Raise(InteractOverEvent{});
+    DestroySelf();
+    co_return;
 }
 
 }  // namespace game

@@ -17,6 +17,7 @@ public:
     bool ShowUIBlocker() const override { return true; }
     void SetMenuData(const Value& param) override;
     void OnCancelButtonClick() override;
+    Task OnRemoveFromStack() override;
 };
 
 }  // namespace game
