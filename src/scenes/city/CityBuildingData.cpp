@@ -10,6 +10,10 @@ namespace game {
 
 using namespace QZ;
 
+Value GetCityData() {
+    return Dot::Find(CityBuildingDataRule::BUILDING_SERVER, GetPlayerData());
+}
+
 bool CityBuildingData::IsResProductNeedShow() const {
     const double seconds = static_cast<double>(Time::Now()) - static_cast<double>(lResProductTime);
     return nResProductData + nResProductSpeed * seconds > CityBuildingDataRule::BUILDING_RES_TIPS_DISPLAY_MIN_NUM;
@@ -23,7 +27,7 @@ void CityBuildingData::TakeLooks(const BuildingTemplate& row) {
 }
 
 void CityBuildingData::ReadProduction() {
-    const Value entry = Dot::Find("buildings." + strType, GetPlayerData());
+    const Value entry = Dot::Find(strType, GetCityData());
     nResProductData = Dot::Integer("capacity", entry, -1);
     lResProductTime = Dot::Long("last_collect_time", entry, 0);
     nResProductSpeed = CityViewController::GetResProductSpeed(strType, nConfigID);

@@ -25,6 +25,9 @@ inline constexpr float BUILDING_DESTROY_DELAY_TIME = 5;
 inline constexpr int64_t BUILDING_RES_TIPS_DISPLAY_MIN_NUM = 10;
 }  // namespace CityBuildingDataRule
 
+/// What the server says of the player's city.
+Value GetCityData();
+
 /// The data of the building in one slot of the city. It outlives the model, which changes with the level.
 struct CityBuildingData {
     int32_t nSlotID = 0;

@@ -2,8 +2,8 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Ref.h"
-#include "gamedata/PlayerData.h"
 #include "gamedata/templates/BuildingTemplateManager.h"
+#include "scenes/city/CityBuildingData.h"
 #include "scenes/city/CityViewController.h"
 
 #include <algorithm>
@@ -23,7 +23,7 @@ ExchangeData ExchangeData::Read(const Value& config) {
 
 MarketTerms MarketTerms::Read() {
     CityViewController::LoadTables();
-    const Value city = Dot::Find("buildings", GetPlayerData());
+    const Value city = GetCityData();
     const auto market = BuildingTemplateManager::Instance().GetMarket(Dot::Integer("market.id", city, -1));
     return {
         .rates = ExchangeData::Read(Dot::Find("config", city)),
@@ -31,6 +31,11 @@ MarketTerms MarketTerms::Read() {
         .tradeLimit = market ? market->trade_limit : 0,
         .currentTrade = Dot::Single("market.currentTrade", city, 0),
     };
+}
+
+int64_t MarketTerms::GetShownQuota() const {
+    const auto limit = static_cast<float>(tradeLimit);
+    return currentTrade < limit ? static_cast<int64_t>(limit - std::max(currentTrade, 0.f)) : 0;
 }
 
 int64_t MarketTerms::GetFreeQuota() const {

@@ -40,8 +40,13 @@ struct MarketTerms {
     float currentTrade = 0;
 
     static MarketTerms Read();
-    int64_t GetFreeQuota() const;
+    /// The free quota as it is shown.
+    int64_t GetShownQuota() const;
     MarketDeal ExchangeGold(bool isSelling, int32_t foodNum, int32_t oreNum) const;
+
+private:
+    /// The free quota that waives tax, for which the used part is rounded down.
+    int64_t GetFreeQuota() const;
 };
 
 }  // namespace game

@@ -8,15 +8,17 @@
 #include "engine/base/Ref.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/TextWidget.h"
-#include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/GameColorValue.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "scenes/SceneScreens.h"
+#include "scenes/city/CityBuildingData.h"
 #include "scenes/city/MarketDeal.h"
 #include "service/Response.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace game {
 
@@ -41,8 +43,7 @@ void MarketController::OnStarted() {
 }
 
 Task MarketController::OnAddToStack() {
-    m_level->SetText(
-        Localizer::Format("ID_CITY_MARKET_LEVEL", Dot::Integer("buildings.market.level", GetPlayerData(), 0)));
+    m_level->SetText(Localizer::Format("ID_CITY_MARKET_LEVEL", Dot::Integer("market.level", GetCityData(), 0)));
     OnToGoldTabPress();
     co_await Super::OnAddToStack();
 }
@@ -76,8 +77,16 @@ int64_t MarketController::GetStep(const TextInput& input) const {
 
 int64_t MarketController::GetLimit(const TextInput& input) const {
     if (m_isExchangeGold) return IsFood(input) ? BalanceResourceUtil::GetUserFood() : BalanceResourceUtil::GetUserOre();
-    const ExchangeData::Rate& rate = IsFood(input) ? terms.rates.goldToFood : terms.rates.goldToOre;
-    return BalanceResourceUtil::GetUserGold() * rate.right / rate.left;
+    // The player's stock is no limit for buying: whoever has no food is the one who needs some.
+    const int64_t step = GetStep(input);
+    const auto isAffordable = [&](int64_t steps) {
+        const auto amount = static_cast<int32_t>(steps * step);
+        const int32_t food = IsFood(input) ? amount : m_foodNum;
+        const int32_t ore = IsFood(input) ? m_oreNum : amount;
+        return terms.ExchangeGold(false, food, ore).goldRealNum <= BalanceResourceUtil::GetUserGold();
+    };
+    const auto steps = std::views::iota(int64_t(1), ReadAmount(input) / step + 1);
+    return (*std::ranges::partition_point(steps, isAffordable) - 1) * step;
 }
 
 void MarketController::Step(TextInput& input, int direction) {
@@ -92,13 +101,19 @@ void MarketController::Submit(TextInput& input) {
     Refresh();
 }
 
+bool MarketController::RoundToStep(TextInput& input) {
+    const int64_t excess = ReadAmount(input) % GetStep(input);
+    if (excess != 0) input.SetValue(ToText(ReadAmount(input) - excess));
+    return excess != 0;
+}
+
 void MarketController::Refresh() {
     terms = MarketTerms::Read();
     m_foodNum = ReadAmount(*m_input1);
     m_oreNum = ReadAmount(*m_input2);
     deal = terms.ExchangeGold(m_isExchangeGold, m_foodNum, m_oreNum);
 
-    const int64_t quota = terms.GetFreeQuota();
+    const int64_t quota = terms.GetShownQuota();
     const std::string left = GameColorValue::GetFormatColorStr(
         quota > 0 ? GameColorValue::Green_Str : GameColorValue::Red_Str, ToText(quota));
     m_taxFreeLimitLabel->SetText(Format("{0}/{1}", left, terms.tradeLimit));
@@ -117,17 +132,19 @@ std::string MarketController::FindObstacle() const {
 }
 
 void MarketController::OnSureBtnClick() {
-    // The player may come here straight from typing.
-    if (m_foodNum != 0) Submit(*m_input1);
-    if (m_oreNum != 0) Submit(*m_input2);
+    UIServerRequest& request = m_isExchangeGold ? *m_resToGoldReq : *m_goldToResReq;
+    if (request.IsWaiting()) return;
     const std::string obstacle = FindObstacle();
     if (!obstacle.empty()) return SceneScreens::ShowError(Localizer::GetString(obstacle));
-    UIServerRequest& request = m_isExchangeGold ? *m_resToGoldReq : *m_goldToResReq;
+    const bool isFoodRounded = RoundToStep(*m_input1);
+    const bool isOreRounded = RoundToStep(*m_input2);
+    // The player agrees to the deal that is shown: a changed one needs another press.
+    if (isFoodRounded || isOreRounded) return Refresh();
     request.SendWith({m_foodNum, m_oreNum, deal.goldNum, deal.goldRealNum, deal.taxNum});
 }
 
 void MarketController::OnTradeResponse(Lumox::Response& result) {
-    if (!(m_isExchangeGold ? m_resToGoldReq : m_goldToResReq)->CheckResponse(result)) return;
+    if (!eResponseCodeUIExtensions::CheckAndShowModal(result)) return;
     SceneScreens::ShowError(Localizer::GetString(m_isExchangeGold ? "ID_CITY_SOLD" : "ID_CITY_BOUGHT"));
     Refresh();
 }

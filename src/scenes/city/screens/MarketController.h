@@ -2,7 +2,6 @@
 
 #include "core/Names.h"
 #include "engine/base/Ref.h"
-#include "scenes/SceneManager.h"
 #include "scenes/city/MarketDeal.h"
 #include "service/Response.h"
 #include "ui/framework/stack/UIController.h"
@@ -57,7 +56,10 @@ private:
     /// The largest amount that the player can sell, or can afford.
     int64_t GetLimit(const TextInput& input) const;
     void Step(TextInput& input, int direction);
+    /// Cuts a typed amount to what the player can trade.
     void Submit(TextInput& input);
+    /// Rounds a typed amount down to what the market trades; true if that changes it.
+    bool RoundToStep(TextInput& input);
     void Refresh();
     /// The id of the text that says what is missing; empty if nothing is.
     std::string FindObstacle() const;
