@@ -12,6 +12,7 @@
 #include "service/Response.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/common/progress/UIBackTimeComponent.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {
 
@@ -31,6 +32,7 @@ Task UIWorldBossReviveController::OnAddToStack() {
 }
 
 void UIWorldBossReviveController::OnReviveBtnClick() {
+    if (m_ServerRequest->IsWaiting()) return;
     if (BalanceResourceUtil::GetUserDiamond() >= m_Cost) return m_ServerRequest->SendWith({});
     ShowMessage(MessageTemplateManager::HcBuyMsgId, {}, [](int32_t button) {
         if (button == 0) UIControllerBase::Open("ChargeView");
@@ -38,7 +40,7 @@ void UIWorldBossReviveController::OnReviveBtnClick() {
 }
 
 void UIWorldBossReviveController::OnReviveResponse(Lumox::Response& response) {
-    if (m_ServerRequest->CheckResponse(response)) Close();
+    if (eResponseCodeUIExtensions::CheckAndShowModal(response)) Close();
 }
 
 }  // namespace game

@@ -78,6 +78,7 @@ void UIWorldBossRuleLogic::OnStarted() {
     if (!parsed) Debug::LogError("Time Condition is illegal {0}", activity->start_end_time);
     const List windows = parsed.value_or(List());
     std::string times = ActivityUtil::TransferTime(activity->open_time);
+    // Without the blank, the times would run together.
     for (const Value& window : windows)
         times += Format(" {0}-{1}", Dot::String("s", window, ""), Dot::String("e", window, ""));
     const int32_t count = windows.Size() > 0 ? Dot::Integer("c", windows[0], 0) : 0;
