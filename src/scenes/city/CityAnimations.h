@@ -35,6 +35,7 @@ private:
     double preTime = 0;
 };
 
+/// Celebrates an upgrade on the building. Nothing starts it yet.
 class BuildingLevelUpAnimation : public Component {
     DESCRIBE(BuildingLevelUpAnimation, Component)
 public:

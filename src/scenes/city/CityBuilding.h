@@ -13,7 +13,6 @@
 namespace game {
 
 class BuildingLevelUpAnimation;
-struct CityBuildingData;
 
 /// The model of a building at one level.
 class CityBuilding : public MeshClick {

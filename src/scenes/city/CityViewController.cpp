@@ -99,12 +99,13 @@ void CityViewController::LoadBuildings() {
     buildingDataList.clear();
     for (const auto& row : BuildingTemplateManager::Instance().GetBuildings()) {
         if (buildingDataList.contains(row->slot_id)) continue;
-        const Value entry = Dot::Find("buildings." + row->type, GetPlayerData());
+        const Value entry = Dot::Find(row->type, GetCityData());
         const auto data = std::make_shared<CityBuildingData>();
         data->nSlotID = row->slot_id;
         data->strType = row->type;
         data->nConfigID = Dot::Integer("id", entry, -1);
         data->nLevel = Dot::Integer("level", entry, -1);
+        // The row of the slot is that of the lowest level: an upgraded building would lose its looks at each login.
         const auto current = BuildingTemplateManager::Instance().GetBuilding(data->nConfigID);
         data->TakeLooks(current && current->type == row->type ? *current : *row);
         data->ReadProduction();
@@ -157,21 +158,30 @@ CityViewController::Data CityViewController::GetCurSelectBuildingData() const {
     return building ? building->buildingData() : nullptr;
 }
 
+void CityViewController::MoveCamera(SceneObject* target) {
+    cameraMotion.Stop();
+    cameraMotion = StartTask(FollowCameraWish(target));
+}
+
+Task CityViewController::FollowCameraWish(Ref<SceneObject> target) {
+    // The camera takes no new motion while it is on its way, and reaches a building only from the overview.
+    using enum CityCamera::MotionState;
+    while (cityCamera->GetMotionState() == Lerping) co_await NextFrame();
+    cityCamera->EnterDefaultCameraMotion();
+    while (cityCamera->GetMotionState() == LerpingBack) co_await NextFrame();
+    if (target) cityCamera->EnterBuildingCameraMotion(target.Get());
+}
+
 void CityViewController::EnterCurBuildingCameraMotion() {
     const auto* building = curSlectBuilding ? curSlectBuilding->Get<CityBuilding>() : nullptr;
     if (!building) return;
-    cityCamera->EnterBuildingCameraMotion(building->cameraTarget ? building->cameraTarget.Get()
-                                                                 : curSlectBuilding.Get());
+    MoveCamera(building->cameraTarget ? building->cameraTarget.Get() : curSlectBuilding.Get());
     if (auto* settings = RenderSettingsManager::Instance()) settings->SetActiveRenderSettings(BUILDING_RENDER_SETTING);
     EventManager::Raise(HideMainMenu{});
 }
 
 void CityViewController::EnterDefaultCameraMotion() {
-    // The camera takes no new motion while it is still on its way in.
-    StartTask([this]() -> Task {
-        while (cityCamera->GetMotionState() == CityCamera::MotionState::Lerping) co_await NextFrame();
-        cityCamera->EnterDefaultCameraMotion();
-    });
+    MoveCamera(nullptr);
     if (auto* settings = RenderSettingsManager::Instance())
         settings->SetActiveRenderSettings(settings->defaultSettings);
     EventManager::Raise(ShowMainMenu{});
@@ -226,7 +236,7 @@ void CityViewController::RequestUpgradeBuilding(const Data& buildingData, const 
     const auto onReply = [this, buildingData, callback](Lumox::Response& response) {
         if (response.sucessful) {
             if (CityBuilding* building = GetBuilding(buildingData->nSlotID)) building->Upgrade();
-            buildingData->nLevel = Dot::Integer("buildings." + buildingData->strType + ".level", GetPlayerData(), -1);
+            buildingData->nLevel = Dot::Integer(buildingData->strType + ".level", GetCityData(), -1);
             buildingData->ReadProduction();
         }
         callback(response);
@@ -245,7 +255,7 @@ void CityViewController::RequestPvpAttack(int32_t uid, const Action<bool>& callb
 }
 
 List CityViewController::GetPvpEnemyList() {
-    return Dot::Array("buildings.port.challenge_list", GetPlayerData(), List());
+    return Dot::Array("port.challenge_list", GetCityData(), List());
 }
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include "core/runtime/Action.h"
 #include "engine/base/Ref.h"
 #include "features/common/hud/UIControllerBase.h"
-#include "scenes/SceneManager.h"
 #include "scenes/city/CityBuildingData.h"
 #include "service/Response.h"
 
@@ -18,7 +17,6 @@ namespace game {
 class CityBuilding;
 class CityCamera;
 class FlyingComponent;
-struct CityBuildingData;
 
 /// The root of the city's level: puts the buildings into their slots, keeps the selection, and sends the requests.
 class CityViewController : public UIControllerBase {
@@ -70,8 +68,13 @@ public:
     void OnCreated() override;
 
 private:
+    /// Shows a building, or the overview for null, as soon as the camera is free. The latest call counts.
+    void MoveCamera(SceneObject* target);
+    Task FollowCameraWish(Ref<SceneObject> target);
+
     std::map<int32_t, Data> buildingDataList;
     Ref<SceneObject> curSlectBuilding;
+    TaskHandle cameraMotion;
 };
 
 }  // namespace game

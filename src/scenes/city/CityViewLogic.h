@@ -3,7 +3,6 @@
 #include "core/Names.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
-#include "scenes/SceneManager.h"
 #include "service/Response.h"
 
 #include <map>

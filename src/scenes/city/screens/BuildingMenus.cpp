@@ -10,8 +10,9 @@
 #include "engine/ui/Motion.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextWidget.h"
-#include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
+#include "scenes/SceneScreens.h"
+#include "scenes/city/CityBuildingData.h"
 #include "scenes/city/CityViewController.h"
 #include "scenes/city/screens/BuildingResAnim.h"
 #include "service/Response.h"
@@ -72,7 +73,7 @@ void BuildingLevelUpMenu::OnEnabled() {
 
 void BuildingLevelUpMenu::ShowRequirements(int32_t buildingId) {
     const auto needed = CityViewController::GetBuilidngLevelUpRequireData(buildingId);
-    const int32_t hallLevel = Dot::Integer("buildings.town_hall.level", GetPlayerData(), -1);
+    const int32_t hallLevel = Dot::Integer("town_hall.level", GetCityData(), -1);
     bool isMet = ShowRequirement(*buildingRequirePlayerText, *buildingRequirePlayerState, "ID_CITY_REQUIRE_PLAYER",
                                  needed.nPlayerLevel, BalanceResourceUtil::GetUserLevel());
     isMet &= ShowRequirement(*buildingRequireTownHallText, *buildingRequireTownHallState, "ID_CITY_REQUIRE_TOWN_HALL",
@@ -92,12 +93,7 @@ void BuildingLevelUpMenu::OnLevelUpBtnClick() {
 void BuildingLevelUpMenu::OnLevelUp(Lumox::Response& response) {
     // The player may have closed the menu meanwhile.
     if (!GetSceneObject().IsActiveInTree()) return;
-    if (!response.sucessful) {
-        // The request has told why. The menu may show another building by now.
-        const auto building = CityViewController::Instance()->GetCurSelectBuildingData();
-        if (building) ShowRequirements(building->nConfigID);
-        return;
-    }
+    if (!response.sucessful) return SceneScreens::ShowError(Localizer::GetString("ID_CITY_UPGRADE_FAILED"));
     buildingUpgradeDialog->SetActive(true);
     StartTask(DelayClose());
 }
