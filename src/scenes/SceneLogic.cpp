@@ -244,8 +244,7 @@ void SceneLogic::DestroyDynamicObjects() {
     for (const auto& [locator, enemy] : std::exchange(m_EnemyControllers, {})) {
         if (enemy) enemy->Destroy();
     }
-    // Their records would count as spawned when the player returns to this scene.
-    NpcManager::Instance().Clear();
+    NpcManager::Instance().ForgetSpawned();
     PlayerManager::DestroyPlayerControllers();
 }
 

@@ -7,6 +7,7 @@
 #include "scenes/npcs/Placements.h"
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -155,6 +156,8 @@ public:
     void SpawnOneTask(const std::string& taskid, const std::string& sceneid, const std::string& npcid);
     void PlaceOneTaskMonster(const std::string& taskid);
     bool IsHantMonster(const std::string& npc_id) const;
+    /// True if a running task has placed this monster here.
+    bool IsTaskMonster(const std::string& locator) const;
     static bool IsBusy(const std::string& npc_id);
     static bool IsGhostMonster(const std::string& npc_id);
     /// These walk the local player, if the scene is the current one.
@@ -186,17 +189,22 @@ private:
     Task RunSceneStart();
     void RegisterSceneObjects();
     Task SafeSpawnPlacements();
+    /// Goes on with a walk that leads over several lands.
+    static Task ResumePath();
     void SpawnFuncNpc(const DungeonPlacement& placement, const Vec3& position, const Quat& rotation);
     /// "mainlands12"
     std::string GetSceneKey() const;
     void OnResumeCombat(int64_t combatId, Response& result);
+    void ReturnFromRefusal();
+    /// Asks the server where the player is, since there is no scene to give back.
     void LeaveRefusedCombat();
     void ShowRating(bool isCampaignFinished) const;
     void ShowBuffLottery(int32_t wonBuff);
     void PlayEndDialogue(const std::string& campaignName);
-    void RegisterTaskMonsters();
-    /// Null unless the task's monster belongs in this scene.
-    const DungeonPlacement* RegisterTaskMonster(const TaskTemplate& task);
+    /// The monsters of the running tasks that belong in this scene.
+    std::vector<DungeonPlacement> FindTaskMonsters() const;
+    /// Empty unless the task's monster belongs in this scene.
+    std::optional<DungeonPlacement> FindTaskMonster(const TaskTemplate& task) const;
 
     std::map<std::string, DungeonPlacement> m_DungeonPlacements;
     std::map<int64_t, PlayerPlacement> m_OtherPlayerPlacements;

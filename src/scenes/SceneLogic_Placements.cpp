@@ -26,6 +26,7 @@
 #include "shell/events/EventManager.h"
 #include "shell/pools/ObjectManager.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
+#include "ui/framework/stack/UIStack.h"
 
 #include <algorithm>
 #include <ranges>
@@ -66,7 +67,7 @@ void SceneLogic::RegisterNpcPlacementData(const Value& campaign_data) {
         if (npc.As<Table>()) m_DungeonPlacements[locator] = DungeonPlacement(CurrentSceneName, locator, npc);
         else WarnOfMalformedPlacement();
     }
-    RegisterTaskMonsters();
+    for (const DungeonPlacement& monster : FindTaskMonsters()) m_DungeonPlacements[monster.Locator] = monster;
 }
 
 void SceneLogic::RegisterOtherPlayersPlacementData(const Value& scene_data) {
@@ -109,16 +110,22 @@ Task SceneLogic::SafeSpawnPlacements() {
 
     mTaskDelegates.clear();
     if (dynamic_cast<MainLandLogic*>(this)) SpawnTasksDelegate();
-    const Action<> resumePath = [] { WorldMapPathManager::Instance().Process(); };
-    co_await SpawnFuncNpcPlacementAsync(std::move(functionNpcs), resumePath);
+    co_await SpawnFuncNpcPlacementAsync(std::move(functionNpcs), {this, [this] { StartTask(ResumePath()); }});
     OnNpcSpawnFinish();
     SetFuncNpcLoadCompleted(true);
 
     for (const DungeonPlacement& placement : others) {
         co_await NextFrame();
         if (SceneState() != eSceneState::SceneLoop) co_return;
-        NpcManager::Instance().NpcCommIn(NpcDelegate(placement, sceneKey));
+        if (m_DungeonPlacements.contains(placement.Locator))
+            NpcManager::Instance().NpcCommIn(NpcDelegate(placement, sceneKey));
     }
+}
+
+Task SceneLogic::ResumePath() {
+    // Figures don't answer behind the loading screen, so a hero that arrives early would stand before them for good.
+    while (UIStack::Instance()->IsLoadingScreenUp()) co_await NextFrame();
+    WorldMapPathManager::Instance().Process();
 }
 
 Task SceneLogic::SpawnFuncNpcPlacementAsync(std::vector<DungeonPlacement> FuncNpcList, Action<> callback) {
@@ -135,7 +142,8 @@ Task SceneLogic::SpawnFuncNpcPlacementAsync(std::vector<DungeonPlacement> FuncNp
         const TaskHandle preload = PreloadAsync(placement.Encounter, {});
         if (preload.IsRunning()) co_await preload;
         else co_await NextFrame();
-        if (MaySpawn()) SpawnFuncNpc(placement, position, rotation);
+        const bool hasLeft = !m_DungeonPlacements.contains(placement.Locator);
+        if (MaySpawn() && !hasLeft) SpawnFuncNpc(placement, position, rotation);
     }
     callback();
 }

@@ -85,28 +85,34 @@ static bool HasMonster(eTaskType type, const TaskTemplate& task) {
     return type == eTaskType::Hant || (type == eTaskType::Main && task.target_type == eTaskTargetType::BeatMonster);
 }
 
-void SceneLogic::RegisterTaskMonsters() {
+std::vector<DungeonPlacement> SceneLogic::FindTaskMonsters() const {
+    std::vector<DungeonPlacement> monsters;
     for (const auto& [id, data] : GetTasks()) {
         if (Dot::String("state", data, "running") != "running") continue;
         const auto task = TaskTemplateManager::Instance().GetTask(std::string(id));
-        if (task && HasMonster(Dot::Enum("task_type", data, eTaskType::Main), *task)) RegisterTaskMonster(*task);
+        if (!task || !HasMonster(Dot::Enum("task_type", data, eTaskType::Main), *task)) continue;
+        if (const auto monster = FindTaskMonster(*task)) monsters.push_back(*monster);
     }
+    return monsters;
 }
 
-const DungeonPlacement* SceneLogic::RegisterTaskMonster(const TaskTemplate& task) {
-    if (task.target_parameter_1 != CurrentSceneName) return nullptr;
+std::optional<DungeonPlacement> SceneLogic::FindTaskMonster(const TaskTemplate& task) const {
+    if (task.target_parameter_1 != CurrentSceneName) return {};
     const auto monster = SceneTemplateManager::GetMainLandsNPCData(task.target_parameter_1, task.target_parameter_2);
-    if (!monster) return nullptr;
-    DungeonPlacement& placement = m_DungeonPlacements[monster->locator];
-    placement = DungeonPlacement(*monster);
-    return &placement;
+    return monster ? std::optional(DungeonPlacement(*monster)) : std::nullopt;
+}
+
+bool SceneLogic::IsTaskMonster(const std::string& locator) const {
+    const auto monsters = FindTaskMonsters();
+    return std::ranges::find(monsters, locator, &DungeonPlacement::Locator) != monsters.end();
 }
 
 void SceneLogic::PlaceOneTaskMonster(const std::string& taskid) {
     const auto task = TaskTemplateManager::Instance().GetTask(taskid);
     if (!task) return Debug::LogWarning("No such task in table!!!");
-    const DungeonPlacement* placement = HasMonster(task->task_type, *task) ? RegisterTaskMonster(*task) : nullptr;
+    const auto placement = HasMonster(task->task_type, *task) ? FindTaskMonster(*task) : std::nullopt;
     if (!placement) return;
+    m_DungeonPlacements[placement->Locator] = *placement;
     StartTask([this, monster = *placement]() -> Task {
         co_await NextFrame();
         SpawnPlacement(monster);

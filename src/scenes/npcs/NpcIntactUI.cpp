@@ -170,8 +170,9 @@ static std::string FindWaitingTask(const SceneObject& npc) {
 void NpcIntactUI::OnIntactFunc(const OnInteractEvent& evt) {
     if (!evt.interactable || evt.interactable->Get<PlayerController>()) return;
     SceneObject& npc = *evt.interactable;
-    PostAudioMessage(npc);
+    // Ends the former greeting, too.
     StopTalking();
+    PostAudioMessage(npc);
     const std::string taskPath = FindWaitingTask(npc);
     if (taskPath.empty()) PopFuncitonIntactMenu(npc);
     else if (!OpenFunctionMenu(npc, taskPath)) PopTaskIntactMenu(taskPath);

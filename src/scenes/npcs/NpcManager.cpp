@@ -96,6 +96,11 @@ void NpcManager::Clear() {
     StopShowNpc();
 }
 
+void NpcManager::ForgetSpawned() {
+    std::erase_if(m_ManagedNpcs, [](const auto& entry) { return entry.second.created; });
+    StopShowNpc();
+}
+
 NpcDelegate* NpcManager::Find(const std::string& locator) {
     const auto found = m_ManagedNpcs.find(locator);
     return found == m_ManagedNpcs.end() ? nullptr : &found->second;
@@ -134,25 +139,25 @@ static Table GetPushedNpcs(const Value& payload) {
 }
 
 void NpcManager::ProcessNpcCommInSync(const Value& payload) {
-    if (!m_CurrentSceneLogic) return;
+    const std::string& scene = SceneLogicManager::CurrentSceneLogic().CurrentSceneName;
     for (const auto& [key, data] : GetPushedNpcs(payload)) {
         const std::string locator(key);
         if (!data.As<Table>() || IsNpcManaged(locator)) continue;
-        NpcCommIn(locator, data, m_CurrentSceneLogic->CurrentSceneName, Dot::String("scenetype", payload, ""));
+        NpcCommIn(locator, data, scene, Dot::String("scenetype", payload, ""));
     }
 }
 
 void NpcManager::ProcessNpcLeaveSync(const Value& payload) {
-    if (!m_CurrentSceneLogic) return;
-    for (const auto& [key, data] : GetPushedNpcs(payload)) NpcLeave(std::string(key), m_CurrentSceneLogic.Get());
+    SceneLogic& logic = SceneLogicManager::CurrentSceneLogic();
+    for (const auto& [key, data] : GetPushedNpcs(payload)) NpcLeave(std::string(key), &logic);
 }
 
 void NpcManager::ProcessNpcUpdateSync(const Value& payload) {
-    if (!m_CurrentSceneLogic) return;
+    const SceneLogic& logic = SceneLogicManager::CurrentSceneLogic();
     for (const auto& [key, data] : GetPushedNpcs(payload)) {
         const std::string locator(key);
         const bool isBusy = Dot::Bool("busy", data, false);
-        if (EnemyController* model = m_CurrentSceneLogic->GetEnemyController(locator)) {
+        if (EnemyController* model = logic.GetEnemyController(locator)) {
             if (model->Role() != "c_box") model->SetBarHudState(eHeadBarHud::FightStateHud, {}, isBusy);
         } else if (NpcDelegate* npc = Find(locator)) {
             npc->isfighting = isBusy;
@@ -167,7 +172,7 @@ void NpcManager::MergeNpc(const std::string& scenetype, const Value& scenedata) 
     if (!m_CurrentSceneLogic) return;
     std::vector<std::string> gone;
     for (const auto& [locator, npc] : m_ManagedNpcs) {
-        if (!listed->Contains(locator)) gone.push_back(locator);
+        if (!listed->Contains(locator) && !m_CurrentSceneLogic->IsTaskMonster(locator)) gone.push_back(locator);
     }
     for (const std::string& locator : gone) NpcLeave(locator, m_CurrentSceneLogic.Get());
     for (const auto& [key, data] : *listed) {

@@ -38,7 +38,7 @@ public:
     /// Called every frame of the running game.
     static void Process();
     static void Dispose();
-    /// Both switch the spawning of NPCs and miners.
+    /// Both switch the spawning of NPCs and miners, and the other players.
     static void BeginShowFigures();
     static void StopShowFigures();
 
@@ -47,6 +47,9 @@ public:
     void StopShowNpcForGoToCombat();
     /// Forgets all NPCs; their models stay.
     void Clear();
+    /// Forgets the NPCs whose models are destroyed with their level. Those that the server has announced for the next
+    /// scene stay.
+    void ForgetSpawned();
 
     /// Registers an NPC whose model exists already.
     void RegisterNpc(const std::string& id, NpcDelegate npc);
@@ -64,7 +67,8 @@ public:
     void ProcessNpcCommInSync(const Value& payload);
     void ProcessNpcLeaveSync(const Value& payload);
     void ProcessNpcUpdateSync(const Value& payload);
-    /// Adds and removes NPCs so that they match a scene's whole table.
+    /// Adds and removes NPCs so that they match a scene's whole table. The monsters of the player's tasks stay, since
+    /// the server doesn't know them.
     void MergeNpc(const std::string& scenetype, const Value& scenedata);
 
 private:
@@ -79,7 +83,7 @@ private:
     std::deque<std::string> m_NpcQueue;
     GroupCellManager m_GroupCellManager;
     std::string m_CurrentSceneID;
-    /// Null while NPCs aren't shown.
+    /// Null while NPCs aren't shown. Their records change all the same.
     Ref<SceneLogic> m_CurrentSceneLogic;
 };
 
