@@ -9,6 +9,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/SceneLinks.h"
 #include "scenes/SceneLogic.h"
+#include "scenes/SceneLogicManager.h"
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/flow/GameFlowControlManager.h"
@@ -45,9 +46,11 @@ static bool HasBattleBegun() {
     return state >= eSceneState::CombatTransition && state <= eSceneState::SceneTransition;
 }
 
-static void ReturnFromRefusal() {
-    SceneLogic::BattleType() = eBattleType::None;
-    SceneScreens::ReturnToScene();
+void SceneLogic::ReturnFromRefusal() {
+    BattleType() = eBattleType::None;
+    // A new player's first battle has no land behind it.
+    if (SceneLogicManager::GetPlayState() == "init") LeaveRefusedCombat();
+    else SceneScreens::ReturnToScene();
 }
 
 void SceneLogic::OnRequestCombatTransition(Response& result) {
@@ -63,7 +66,7 @@ void SceneLogic::OnRequestCombatTransition(Response& result) {
     if (HasBattleBegun()) return;
     if (!result.sucessful) {
         SceneState() = eSceneState::SceneLoop;
-        return SceneScreens::ShowFailure(result, ReturnFromRefusal);
+        return SceneScreens::ShowFailure(result, {this, &SceneLogic::ReturnFromRefusal});
     }
     NpcManager::StopShowFigures();
     ClearSceneState();
@@ -94,6 +97,8 @@ void SceneLogic::OnResumeCombat(int64_t combatId, Response& result) {
 void SceneLogic::LeaveRefusedCombat() {
     if (HasBattleBegun()) return;
     const auto onReply = [this](Response& result) {
+        // The battle's push may have come meanwhile, or still be on its way. The loading screen limits that wait.
+        if (HasBattleBegun() || Dot::String("playstate.state", result.hashtable(), "") == "Combat") return;
         if (result.sucessful) return LeaveForMainLand(result, "LeaveRefusedCombat");
         // There is no scene behind the loading screen to give back.
         if (!result.dropped) SceneScreens::FailSceneLoad();
