@@ -25,6 +25,7 @@ protected:
     void InitializeCamera() override;
 };
 
+/// The state "InventoryView", which nothing enters: the bag is a screen of its own.
 class InventoryViewAction : public FlowControlAction {
     DESCRIBE(InventoryViewAction, FlowControlAction)
 public:
@@ -50,7 +51,7 @@ private:
     Task StartNextBattle();
 };
 
-/// Plays music and ambience while its state is active.
+/// Plays music and ambience while its state is active. No state has it yet, since there is no music.
 class SceneAudioAction : public GraphAction {
     DESCRIBE(SceneAudioAction, GraphAction)
 public:

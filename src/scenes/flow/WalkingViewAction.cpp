@@ -13,6 +13,8 @@
 #include "scenes/SceneScreens.h"
 #include "scenes/players/PlayerMoveSyncManager.h"
 
+#include <algorithm>
+
 namespace game {
 
 DESCRIBE_MEMBERS(WalkingViewAction)
@@ -34,24 +36,26 @@ void WalkingViewAction::AttackEnemyImediatly(EnemyController& enemy, eBattleType
     GetLogicFor(battletype).RequestCombatTransition(battletype, player.GetPosition(), player.GetRotation(), {&enemy});
 }
 
-EnemyController* WalkingViewAction::FindEnemyInRange() const {
-    const PlayerController& player = *PlayerManager::LocalPlayerController();
+static bool IsInCombatRange(const EnemyController& enemy) {
+    return PlayerManager::LocalPlayerController()->IsTargetInCombatRange(enemy.GetSceneObject());
+}
+
+EnemyController* WalkingViewAction::FindNewEnemyInRange() const {
     for (const Ref<EnemyController>& enemy : EnemyManager::sEnemyControllers()) {
         if (!enemy || !enemy->Model() || enemy->Model()->isNPC) continue;
-        if (player.IsTargetInCombatRange(enemy->GetSceneObject()) && GetLogic().IsValidEnemy(enemy.Get()))
-            return enemy.Get();
+        if (std::ranges::find(met, enemy) != met.end()) continue;
+        if (IsInCombatRange(*enemy) && GetLogic().IsValidEnemy(enemy.Get())) return enemy.Get();
     }
     return nullptr;
 }
 
 void WalkingViewAction::OnLateUpdate() {
     if (!IsWalking()) return;
-    EnemyController* enemy = FindEnemyInRange();
     // After a refusal the hero still stands in range: asking again at once would never let the player walk away.
-    const bool isNew = enemy && enemy != lastMet.Get();
-    if (!enemy) lastMet = nullptr;
-    if (isNew && OnEnemyInRange(*enemy)) {
-        lastMet = enemy;
+    std::erase_if(met, [](const Ref<EnemyController>& enemy) { return !enemy || !IsInCombatRange(*enemy); });
+    EnemyController* enemy = FindNewEnemyInRange();
+    if (enemy && OnEnemyInRange(*enemy)) {
+        met.emplace_back(enemy);
     } else {
         if (GetClock().RealTime() < _nextHeartbeat) return;
         ReportMovement();

@@ -3,6 +3,8 @@
 #include "gamedata/BattleType.h"
 #include "scenes/flow/FlowControlAction.h"
 
+#include <vector>
+
 namespace game {
 
 class EnemyController;
@@ -26,10 +28,11 @@ protected:
     void InitializeCamera() override;
 
 private:
-    EnemyController* FindEnemyInRange() const;
+    EnemyController* FindNewEnemyInRange() const;
     void ReportMovement();
 
-    Ref<EnemyController> lastMet;
+    /// The enemies in range that a battle was requested against.
+    std::vector<Ref<EnemyController>> met;
     Vec3 _PlayerPos{0};
     /// In seconds of real time.
     double _nextHeartbeat = 0;

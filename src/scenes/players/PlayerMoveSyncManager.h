@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Reports the local player's latest destination, at most every two seconds.
+/// Hands the local player's latest destination to the SceneManager, at most every two seconds. That sends nothing yet.
 class PlayerMoveSyncManager {
 public:
     /// Seconds of real time.

@@ -47,6 +47,7 @@ void DialogueTriggerProcessor::InitTrigger(const std::string& scene_name) {
     campaignName = isCampaign ? scene_name : "";
     m_Triggers.clear();
     AttackTarget = nullptr;
+    walkTarget.reset();
     const std::string text =
         SceneTemplateManager::GetSceneTriggerDialgue(scene_name, SceneLogicManager::getMultyPlayerSceneType());
     if (text.empty()) return;
@@ -74,9 +75,10 @@ bool DialogueTriggerProcessor::ProcessTriggerEnter(const OnLocatorTriggerEnterEv
     if (entry == m_Triggers.end()) return false;
     const int32_t dialogue = entry->id;
     m_Triggers.erase(entry);
-    StopPlayer();
     if (auto* targeting = GetPlayerTargeting()) {
         AttackTarget = targeting->AttackTarget();
+        walkTarget = targeting->MovementTarget();
+        targeting->SetMovementTarget(std::nullopt);
         targeting->SetAttackTarget(nullptr);
     }
     PlayerController::LocalPlayerDisableNavigation();
@@ -86,8 +88,10 @@ bool DialogueTriggerProcessor::ProcessTriggerEnter(const OnLocatorTriggerEnterEv
 
 void DialogueTriggerProcessor::DialogueOver() {
     PlayerController::LocalPlayerEnableNavigation();
-    auto* targeting = GetPlayerTargeting();
-    if (AttackTarget && targeting) targeting->SetAttackTarget(AttackTarget.Get());
+    if (auto* targeting = GetPlayerTargeting()) {
+        if (AttackTarget) targeting->SetAttackTarget(AttackTarget.Get());
+        else if (walkTarget) targeting->SetMovementTarget(walkTarget);
+    }
     if (SceneObject* root = SceneLogicManager::CurrentSceneLogic().GetSceneRootObject())
         GetGuideHooks().executeStep(*root);
 }

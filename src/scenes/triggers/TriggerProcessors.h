@@ -1,9 +1,11 @@
 #pragma once
 
 #include "core/Names.h"
+#include "engine/base/Maths.h"
 #include "engine/base/Tracked.h"
 #include "gamedata/templates/LandTemplates.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -49,8 +51,9 @@ private:
     std::vector<DialogueTriggerEntry> m_Triggers;
     /// The campaign that the triggers were read for, or empty.
     std::string campaignName;
-    /// The player's attack target, which is removed during the dialogue.
+    // Where the player was going. Both are removed during the dialogue.
     Ref<SceneObject> AttackTarget;
+    std::optional<Vec3> walkTarget;
 };
 
 /// Accepts no triggers. Level scripts reveal hidden NPCs through it.
