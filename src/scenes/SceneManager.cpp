@@ -6,6 +6,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
+#include "engine/ui/text/SymbolText.h"
 #include "features/guide/GuideManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
@@ -160,7 +161,8 @@ void SceneManager::RequestPlayState() {
 }
 
 void SceneManager::RequestLoginData(const Callback& callback) {
-    Post("/auth/accountData", {{"worldId", LoginManager::Instance().LocalUser()->WorldId}}, callback);
+    const auto& user = LoginManager::Instance().LocalUser();
+    if (user) Post("/auth/accountData", {{"worldId", user->WorldId}}, callback);
 }
 
 void SceneManager::RequestOpenCampaignBox(const std::string& sceneName, const std::string& boxId,
@@ -216,7 +218,8 @@ static void bossBloodUpdate(const Value& payload) {
     const bool isWalking = SceneLogic::SceneState() == eSceneState::SceneLoop;
     const bool isThere = SceneLogicManager::CurrentSceneLogic().CurrentSceneName == WorldBossUtil::kScene;
     if (isWalking && isThere && UIWorldBoss::Instance()) UIWorldBoss::Instance()->HideWorldBossUI();
-    ShowMessage(kBossDefeatedMessage, {{"0", Dot::String("world_boss.lastblood", payload, "")}});
+    const std::string winner = Dot::String("world_boss.lastblood", payload, "");
+    ShowMessage(kBossDefeatedMessage, {{"0", SymbolText::Escape(winner)}});
 }
 
 // "startCampaign" and "playStateUpdate" only bring data, which is merged already.

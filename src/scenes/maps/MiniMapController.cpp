@@ -46,8 +46,8 @@ static bool IsShowInMiniMap(const std::string& role) {
 
 /// By role, then the longest name first.
 static auto GetSortKey(const MiniMapIntactItemData& row) {
-    const auto characters = std::ranges::count_if(row.IntactName, [](char byte) { return (byte & 0xC0) != 0x80; });
-    return std::tuple(std::ranges::find(NpcRoleOrder, row.RoleType) - NpcRoleOrder, row.RoleType, -characters);
+    const auto rank = std::ranges::find(NpcRoleOrder, row.RoleType) - NpcRoleOrder;
+    return std::tuple(rank, row.RoleType, -int64_t(Utf16Length(row.IntactName)));
 }
 
 void MiniMapController::OnStarted() {
@@ -111,8 +111,7 @@ void MiniMapController::AddTransferPoints() {
         }
         AddIcon(*m_TransferTemplate, *locator);
         const auto land = SceneTemplateManager::Instance().GetMainLand(point.name);
-        const std::string name =
-            Localizer::GetString("ID_DIALOG_BUTTON_GO") + " " + (land ? land->display_name : point.name);
+        const std::string name = Localizer::Format("ID_MINI_MAP_PORTAL", land ? land->display_name : point.name);
         m_IntactDatas.push_back({point.name, name, locator->GetPosition(), eMiniMapIntactType::Transfer, "transfer"});
     }
 }

@@ -11,6 +11,7 @@
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/paths/AutoPathMove.h"
+#include "ui/framework/stack/UIController.h"
 
 namespace game {
 
@@ -37,6 +38,8 @@ void MiniMapIntactItem::OnIntactClick() {
         return Debug::LogWarning("No support for eMiniMapIntactType {0}", ToText(Data->Type));
     }
     AutoPathMove::ShowAutoPathMove(true);
+    // Figures don't answer behind an open screen.
+    if (auto* map = GetSceneObject().GetInParents<UIController>()) map->Close();
 }
 
 }  // namespace game

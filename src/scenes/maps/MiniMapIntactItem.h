@@ -32,7 +32,7 @@ public:
 
     void Fill(const MiniMapIntactItemData& item) override;
     void Clean() override { Data.reset(); }
-    /// Walks the player there.
+    /// Walks the player there, and closes the map.
     void OnIntactClick();
 
 private:
