@@ -9,7 +9,7 @@ namespace game {
 class SceneObstacleFxLength : public Component {
     DESCRIBE(SceneObstacleFxLength, Component)
 public:
-    float m_Length = 1;
+    float m_Length = 2.5f;
 };
 
 /// Shows the barriers that a campaign lists. They are the SquareObstacles below its object. The first child of each is

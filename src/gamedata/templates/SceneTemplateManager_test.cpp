@@ -20,7 +20,7 @@ protected:
 
 TEST_F(Scenes, HaveChaptersStagesAndEncounters) {
     DeliverTables();
-    EXPECT_EQ(scenes.GetCampaign("Campaign_1_2")->obstacle, "Barrel_1,Barrel_2");
+    EXPECT_EQ(scenes.GetCampaign("Campaign_1_1")->obstacle, "Barrel_1,Barrel_2");
     EXPECT_EQ(scenes.GetChapter("1")->hero_shard, "10011");
     EXPECT_EQ(scenes.GetChapter(101)->type, 2);
     EXPECT_EQ(scenes.GetChapterCampaigns("1")[1]->locator, 2);

@@ -4,8 +4,6 @@
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
 #include "playerdata/widgets/DataLookup.h"
-#include "realtime/replication/Manager.h"
-#include "scenes/SceneManager.h"
 #include "service/Manager.h"
 
 #include <map>

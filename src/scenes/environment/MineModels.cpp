@@ -10,8 +10,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
+#include "engine/standins/Palette.h"
 #include "engine/standins/Props.h"
 #include "engine/standins/Scenery.h"
+#include "engine/standins/Sculptor.h"
 
 namespace game {
 
@@ -32,6 +34,42 @@ static const AssetRule wareHouses("kuangchang-lv*", [](const std::string& path) 
     SceneObject& model = SceneObject::CreateTemplate(path);
     const Vec3 size(0.6f + 0.05f * static_cast<float>(level));
     model.Add<Scenery>().items = {{.shape = PropShape::House, .size = size, .turn = 180}};
+    return std::make_unique<ObjectTemplate>(model);
+});
+
+/// Patches that overlap from south to north.
+static Mesh& MakeRoad(float x) {
+    Mesh& patch = MakePropMesh(PropShape::Patch, Colour::white, {3.4f, 1, 4});
+    std::vector<Mesh::Piece> pieces;
+    for (int i = 0; i < 7; ++i) pieces.push_back({&patch, 0, ToMatrix({x, 0, 7 + 1.8f * float(i)}, Quat(), Vec3(1))});
+    Mesh& road = NewAsset<Mesh>("Side Road");
+    road.Combine(pieces, true);
+    return road;
+}
+
+static Material& MakeRoadMaterial(const char* name, const Colour& colour) {
+    Material& material = NewSculptedMaterial(name);
+    material.SetColour(colour);
+    return material;
+}
+
+/// The side roads of the harbour's mine, and the ground before the ore, until there is art: a closed road is overgrown.
+static const AssetRule sideRoads("MineSideRoads", [](const std::string& path) {
+    Mesh& ground = MakePropMesh(PropShape::Patch, Colour::white, {22, 1, 7});
+    Mesh& roads = NewAsset<Mesh>(path);
+    const Mat4 beforeTheOre = ToMatrix({0, 0.01f, 19.5f}, Quat(), Vec3(1));
+    const Mesh::Piece parts[] = {{&MakeRoad(-6)}, {&MakeRoad(6)}, {&ground, 0, beforeTheOre}};
+    roads.Combine(parts, false);
+
+    SceneObject& model = SceneObject::CreateTemplate(path);
+    auto& renderer = model.Add<MeshRenderer>();
+    renderer.mesh = &roads;
+    auto& paint = model.Add<MineRoadComponent>();
+    paint.Render = &renderer;
+    paint.OpenMat = &MakeRoadMaterial("Open Road", Rgb(0xC9A874));
+    paint.CloseMat = &MakeRoadMaterial("Closed Road", Rgb(0x87A85A));
+    paint.DimianMat = &MakeRoadMaterial("Mine Ground", Rgb(0xA89078));
+    renderer.sharedMaterials = {paint.CloseMat, paint.CloseMat, paint.DimianMat};
     return std::make_unique<ObjectTemplate>(model);
 });
 
