@@ -33,6 +33,7 @@
 #include "scenes/city/MarketDeal.h"
 #include "scenes/city/screens/BuildingMenus.h"
 #include "scenes/city/screens/CityViewHudController.h"
+#include "scenes/city/screens/MarketController.h"
 #include "scenes/city/screens/PvpMenuController.h"
 #include "scenes/maps/MiniMapController.h"
 #include "scenes/npcs/NpcFunctionMenus.h"
@@ -56,6 +57,7 @@ namespace game {
 using namespace QZ;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 TOUR(MapView) {
     for (const char* place : {"Harbour", "Hills", "Volcano", "Ruins", "City"}) Spare(place);
@@ -403,7 +405,7 @@ TEST_F(LandTest, TheCityCollectsAndUpgradesTheBuildingThatWasAskedFor) {
     WaitForScene("Mainland_Harbour");
 }
 
-TEST_F(LandTest, ARefusedUpgradeIsToldOnceAndCanBeRepeated) {
+TEST_F(LandTest, ARefusedUpgradeIsToldAndCanBeRepeatedFromANewMenu) {
     EnterCity();
     CityViewController& city = *CityViewController::Instance();
     city.SetCurSlectBuilding(&city.GetBuilding(2)->GetSceneObject());
@@ -412,9 +414,33 @@ TEST_F(LandTest, ARefusedUpgradeIsToldOnceAndCanBeRepeated) {
     auto& menu = *hud.levelUpMenu->Get<BuildingLevelUpMenu>();
     game.Fail("/buildings/upgrade", "^The builders are asleep");
     menu.OnLevelUpBtnClick();
-    PlayUntil([&] { return stack.GetDialog().IsOpen(); });
-    EXPECT_FALSE(FindOne<MessageDialog>().IsOpen());
+    PlayUntil([&] { return stack.GetDialog().IsOpen() && FindOne<MessageDialog>().IsOpen(); });
+    EXPECT_FALSE(menu.m_BuildingLevelupBtn->IsClickable());
+    menu.OnCancelBtnClick();
+    hud.levelUpMenu->SetActive(true);
     EXPECT_TRUE(menu.m_BuildingLevelupBtn->IsClickable());
+}
+
+TEST_F(LandTest, TheCityCameraApproachesTheBuildingThatWasOpenedLast) {
+    EnterCity();
+    CityViewController& city = *CityViewController::Instance();
+    const CityCamera& camera = FindOne<CityCamera>();
+    const auto approach = [&](int slot) {
+        city.SetCurSlectBuilding(&city.GetBuilding(slot)->GetSceneObject());
+        city.EnterCurBuildingCameraMotion();
+    };
+    const auto getDistance = [&](int slot) {
+        return glm::distance(camera.GetSceneObject().GetPosition(),
+                             city.GetBuilding(slot)->GetSceneObject().GetPosition());
+    };
+    approach(2);
+    RunFrames(2, kFrame);
+    city.EnterDefaultCameraMotion();
+    approach(3);
+    PlayUntil(
+        [&] { return camera.GetMotionState() == CityCamera::MotionState::HangOn && getDistance(3) < getDistance(2); });
+    RunFrames(20, kFrame);
+    EXPECT_EQ(camera.GetMotionState(), CityCamera::MotionState::HangOn);
 }
 
 TEST_F(LandTest, TheMenuOfACityBuildingBehindTheMainMenuCanBeReached) {
@@ -453,16 +479,44 @@ TEST_F(LandTest, TheBackKeyClosesTheMenusOfACityBuilding) {
     }
 }
 
-TEST_F(LandTest, TheMarketSellsWhatWasJustTyped) {
+TEST_F(LandTest, TheMarketTradesOnlyTheDealThatItShows) {
     GlobalMenuManager::Instance()->Open("MarketView");
     PlayUntil([] { return FindShownView("MarketView"); });
     RunFrames(5, kFrame);
+    game.TakeRequests();
+    const int32_t food = ReadData("res.food.v");
+    user.Type("m_input1", ToText(food + 100));
+    user.Click("OnSureBtnClick");
+    CloseMessageBox();
+    RunFrames(10, kFrame);
+    EXPECT_EQ(FindOne<MarketController>().m_input1->GetValue(), ToText(food + 100));
+
     user.Type("m_input1", "650");
+    user.Click("OnSureBtnClick");
+    EXPECT_EQ(FindOne<MarketController>().m_input1->GetValue(), "600");
+    RunFramesUntil(practice::Game::IsIdle);
+    EXPECT_THAT(game.TakePaths(), IsEmpty());
+    FindOne<MarketController>().OnSureBtnClick();
+    FindOne<MarketController>().OnSureBtnClick();
+    PlayUntil([&] { return ReadData("res.food.v") == food - 600; });
+    CloseMessageBox();
+    RunFramesUntil(practice::Game::IsIdle);
+    const auto requests = game.TakeRequests();
+    ASSERT_EQ(requests.size(), 1u) << "a second press during the trade sends nothing";
+    EXPECT_EQ(requests[0].data["foodNum"].ToText(), "600");
+}
+
+TEST_F(LandTest, EnterOnTheMarketsBuyTabLeavesGoldForTheTax) {
+    GlobalMenuManager::Instance()->Open("MarketView");
+    PlayUntil([] { return FindShownView("MarketView"); });
+    RunFrames(5, kFrame);
+    user.Click("OnToResTabPress");
+    user.Type("m_input1", "999999999");
+    user.Strike(Key::Return);
     game.TakeRequests();
     const int32_t food = ReadData("res.food.v");
     user.Click("OnSureBtnClick");
-    PlayUntil([&] { return ReadData("res.food.v") == food - 600; });
-    EXPECT_EQ(game.TakeRequests().at(0).data["foodNum"].ToText(), "600");
+    PlayUntil([&] { return ReadData("res.food.v") > food; });
     CloseMessageBox();
 }
 
@@ -488,10 +542,11 @@ TEST(MarketTerms, TheQuotaWaivesTaxOnBothTabs) {
         float currentTrade;
         int64_t gold;
     };
-    for (const Case& each : {Case{true, 95, 195}, {true, 120, 190}, {true, 0, 200}, {false, 95, 205}}) {
+    for (const Case& each : {Case{true, 95.5, 195}, {true, 120, 190}, {true, 0, 200}, {false, 95, 205}}) {
         const MarketTerms terms{.taxRate = 5, .tradeLimit = 100, .currentTrade = each.currentTrade};
         EXPECT_EQ(terms.ExchangeGold(each.isSelling, 200, 0).goldRealNum, each.gold) << each.currentTrade;
     }
+    EXPECT_EQ((MarketTerms{.tradeLimit = 100, .currentTrade = 95.5}.GetShownQuota()), 4);
     EXPECT_EQ(ExchangeData::Read(Table{{"foodToGold", List{0, -3}}}).foodToGold.left, 1);
 }
 

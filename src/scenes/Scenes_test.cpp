@@ -17,6 +17,7 @@
 #include "scenes/campaign/CampaignViewHudController.h"
 #include "scenes/flow/WalkingViewAction.h"
 #include "scenes/level/LocatorManager.h"
+#include "scenes/npcs/NpcFunctionMenus.h"
 #include "scenes/npcs/NpcManager.h"
 #include "scenes/npcs/PatrolController.h"
 #include "scenes/paths/AutoPathMove.h"
@@ -79,6 +80,10 @@ protected:
     static void Push(const std::string& message, const Table& payload) {
         SceneManager::Instance().Async(message, payload);
     }
+    static Table Npcs(const Table& list) {
+        return {{"scenetype", "mainlands"}, {"mainlands", Table{{"npc_list", list}}}};
+    }
+    static Table Ghost(int scene, const char* place) { return {{"role", "ghost"}, {"sid", scene}, {"pos", place}}; }
     static Table Battle(int64_t id, const std::string& stage = "") {
         return {{"combat", Table{{"combatId", id}, {"combatType", 4}, {"combatScene", stage}}}};
     }
@@ -122,14 +127,13 @@ TEST_F(SceneFlowTest, AWorldPathLeadsThroughThePortalToTheNpc) {
     Picture("Hills");
 }
 
-TEST_F(SceneFlowTest, ADialogueTriggerPlaysOnceAndOnlyForTheLocalPlayer) {
+TEST_F(SceneFlowTest, ADialogueTriggerPlaysOnceAndOnlyInterruptsTheLocalPlayersWalk) {
     Logic().CreateOtherPlayer({12, 0, -4}, Quat(), 77, 0);
     RunFrames(10, kFrame);
     EXPECT_FALSE(DialoguePlayUtil::State());
     Logic().LocatorPathFinding(kHarbour, "Portal_1");
     PlayUntil(DialoguePlayUtil::State);
     DialoguePlayUtil::FinishDialogue();
-    Logic().LocatorPathFinding(kHarbour, "Portal_1");
     WaitForScene(kHills);
 }
 
@@ -208,17 +212,11 @@ TEST_F(SceneFlowTest, GuardsAndGhostsAppearNearTheHeroAndFollowThePushes) {
     EXPECT_LT(glm::distance(Logic().GetEnemyController("Ghost_1")->GetSceneObject().GetPosition(), Vec3(75, 0, 1)),
               0.5f);
 
-    const auto npcs = [](const Table& list) {
-        return Table{{"scenetype", "mainlands"}, {"mainlands", Table{{"npc_list", list}}}};
-    };
-    const auto ghost = [](int scene, const char* place) {
-        return Table{{"role", "ghost"}, {"sid", scene}, {"pos", place}};
-    };
-    Push("leaveNpc", npcs({{"Ghost_1", Table()}}));
-    Push("newNpc", npcs({{"Ghost_2", ghost(9, "72,0,2")},
-                         {"Ghost_3", ghost(2, "1e30,0,2")},
+    Push("leaveNpc", Npcs({{"Ghost_1", Table()}}));
+    Push("newNpc", Npcs({{"Ghost_2", Ghost(9, "72,0,2")},
+                         {"Ghost_3", Ghost(2, "1e30,0,2")},
                          {"Npc_Other", Table{{"role", "func"}}},
-                         {"Ghost_4", ghost(2, "72,0,4")}}));
+                         {"Ghost_4", Ghost(2, "72,0,4")}}));
     PlayUntil([] { return Logic().GetEnemyController("Ghost_4"); });
     EXPECT_THAT(Logic().EnemyControllers(), ElementsAre(testing::Key("Bounty_Imp"), testing::Key("Enemy_1"),
                                                         testing::Key("Ghost_4"), testing::Key("Npc_Herder")));
@@ -226,6 +224,37 @@ TEST_F(SceneFlowTest, GuardsAndGhostsAppearNearTheHeroAndFollowThePushes) {
     // The server's own list has the first ghost, and not the new one.
     SceneManager::Instance().OnEnteredForeground();
     PlayUntil([] { return Logic().GetEnemyController("Ghost_1") && !Logic().GetEnemyController("Ghost_4"); });
+}
+
+TEST_F(SceneFlowTest, NpcsThatComeAndLeaveBehindTheLoadingScreenCount) {
+    SceneLogic::Transfer("mapview", Vec3(0), 0, kHills, Vec3(0), 0);
+    PlayUntil([] { return Logic().CurrentSceneName == kHills; });
+    Push("leaveNpc", Npcs({{"Npc_Herder", Table()}, {"Ghost_1", Table()}}));
+    Push("newNpc", Npcs({{"Ghost_4", Ghost(2, "72,0,4")}}));
+    WaitForScene(kHills);
+    PlayUntil([] { return Logic().GetEnemyController("Ghost_4") && Logic().GetEnemyController("Enemy_1"); });
+    user.Wait(1);
+    EXPECT_FALSE(Logic().GetEnemyController("Npc_Herder"));
+    EXPECT_FALSE(Logic().GetEnemyController("Ghost_1"));
+}
+
+TEST_F(SceneFlowTest, TheMonsterOfATaskStaysThoughTheServerDoesntKnowIt) {
+    DataLookupsCache::Instance().SetCache("tasks", Table{{"4001", Table{{"task_type", 4}, {"state", "running"}}}});
+    DeliverTables("Task", R"({"tasks": [{"task_id": "4001", "task_type": 4, "target_type": 8,
+        "target_parameter_1": "Mainland_Hills", "target_parameter_2": "Enemy_1"}]})");
+    TravelTo(kHills);
+    PlayUntil([] { return Logic().GetEnemyController("Enemy_1") && Logic().GetEnemyController("Ghost_1"); });
+    game.Answer("/playstate/getPlayState",
+                {{"playstate", Table{{"state", "MainLand"}}}, {"mainlands", Table{{"id", 2}, {"npc_list", Table()}}}});
+    SceneManager::Instance().OnEnteredForeground();
+    PlayUntil([] { return !Logic().GetEnemyController("Ghost_1"); });
+    EXPECT_TRUE(Logic().GetEnemyController("Enemy_1"));
+}
+
+TEST_F(SceneFlowTest, AFigureIsReachedByAClickFromAfar) {
+    const NpcColliderUI& functions = *World::Get().GetAll<NpcColliderUI>(Search::All).front();
+    ClickWorld(Logic().GetEnemyController("Npc_Smith")->GetSceneObject().GetPosition() + Vec3(0, 0.9f, 0));
+    PlayUntil([&] { return functions.GetSceneObject().IsActiveInTree(); });
 }
 
 TEST_F(SceneFlowTest, AnEnemyThatWasOutOfSightCanBeFoughtAgain) {
@@ -253,6 +282,12 @@ TEST_F(SceneFlowTest, MeetingAnEnemyAsksForABattleOnceAndARefusalGivesTheSceneBa
     user.Wait(1);
     EXPECT_EQ(SceneLogic::BattleType(), eBattleType::None);
     EXPECT_THAT(game.TakePaths(), Not(Contains(kHunt)));
+
+    // The first one is still in range.
+    Logic().RegisterPlacementData(Table{{"npc_list", Table{{"Enemy_2", Table{{"role", "guard"}}}}}, {"pl", Table()}});
+    Logic().SpawnNpc("Enemy_2", "MudImp", "guard", Hero().GetPosition(), Quat());
+    EXPECT_EQ(WaitForRequest(kHunt)["enemyGroup"].ToText(), R"(["Enemy_2"])");
+    ReadMessage();
 }
 
 class BattleFlowTest : public SceneFlowTest {
@@ -316,6 +351,28 @@ TEST_F(BattleFlowTest, AGrantedBattleThatNeverBeginsEndsTheSessionWithAMessage) 
     Logic().RequestCombatTransition(eBattleType::HantBattle, Vec3(0), Quat(), {});
     PlayUntil([] { return Hub::Instance().State() != HubState::Connected; });
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("loading timedout"), HasSubstr("could not be loaded")));
+}
+
+TEST_F(BattleFlowTest, ALatePushWinsOverARefusedResume) {
+    game.Fail("/combat/resume", "^Please wait");
+    game.Answer("/playstate/getPlayState", {{"playstate", Table{{"state", "Combat"}}}});
+    SceneScreens::ShowLoading();
+    Logic().RequestResumeCombat(5);
+    EXPECT_EQ(ReadMessage(), "Please wait");
+    WaitForRequest("/playstate/getPlayState");
+    PlayUntil(practice::Game::IsIdle);
+    Push("combatTransition", Battle(5));
+    WaitForBattle();
+}
+
+TEST_F(BattleFlowTest, ABattleThatIsOverIsLeftThoughItsExitIsRefused) {
+    game.Fail("/combat/resume", "combatOver");
+    game.Fail("/combat/exit", "^Nobody is there");
+    SceneScreens::ShowLoading();
+    Logic().RequestResumeCombat(5'000'000'000);
+    EXPECT_EQ(WaitForRequest("/combat/exit")["combat_id"].ToText(), "5000000000");
+    WaitForScene(kHarbour);
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("Nobody is there")));
 }
 
 TEST_F(BattleFlowTest, AMissingStageEndsTheSessionWithAMessage) {
@@ -453,6 +510,18 @@ TEST_F(SceneFlowTest, APatrolWalksBackAndForth) {
     for (const int point : {1, 2, 1, 0})
         PlayUntil(
             [&] { return glm::distance(patrol.GetSceneObject().GetPosition(), patrol.m_PatrolPoints[point]) < 1; });
+}
+
+TEST_F(FlowTest, ANewPlayerWhoseFirstBattleIsRefusedGetsWhereTheServerSays) {
+    const Value land = GetPlayerData()["mainlands"];
+    DataLookupsCache::Instance().CacheData("playstate", Table{{"state", "init"}});
+    game.Fail("/combat/startFirstCombat", "^The gate is shut");
+    game.Answer("/playstate/getPlayState", {{"playstate", Table{{"state", "MainLand"}}}, {"mainlands", land}});
+    BeginGame();
+    MessageDialog& box = *World::Get().GetAll<MessageDialog>(Search::All).front();
+    PlayUntil([&] { return box.IsOpen(); });
+    box.OnOKButtonClick();
+    WaitForScene(kHarbour);
 }
 
 TEST_F(FlowTest, AScreenThatOpensDuringTheFirstLoadLiesOverTheHud) {
