@@ -12,8 +12,8 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(MainPlot)
 DESCRIBE_MEMBERS(StartFirstStory)
-DESCRIBE_MEMBERS(PlayStoryComponent, _ConversationName, _EntryId, StoryDataBaseName, StartConversation, SaveState,
-                 RecoverState)
+DESCRIBE_MEMBERS(PlayStoryComponent, _ConversationName, _EntryId, StoryDataBaseName, StoryStateDataBase,
+                 StartConversation, SaveState, RecoverState)
 DESCRIBE_MEMBERS(PlayVideoUtil)
 
 static Global<Ref<MainPlot>> mainPlot;

@@ -67,7 +67,7 @@ public:
     void RecoverState() {}
 };
 
-/// Ends the video command of a conversation at once, since the game has no videos.
+/// Would play a video; calls back at once, since the game has none. Nothing uses it yet.
 class PlayVideoUtil : public Component {
     DESCRIBE(PlayVideoUtil, Component)
 public:

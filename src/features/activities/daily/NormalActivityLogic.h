@@ -16,8 +16,6 @@ class Sprite;
 
 namespace game {
 
-class NormalActivityScroll;
-class NormalActivityScrollItem;
 class UIServerRequest;
 
 /// One of the chests below the daily activities.

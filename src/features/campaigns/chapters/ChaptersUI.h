@@ -7,7 +7,6 @@
 namespace game {
 
 struct ChapterUINeedClosedEvent;
-class UIChapterList;
 class UITabController;
 
 /// "CampaignView": the normal and the hero chapters, on two tabs. The parameter is optional: a table with "chapter",

@@ -19,7 +19,6 @@ namespace game {
 
 class CampaignItemTemplate;
 class ChapterDialogController;
-class MainLineDungeonNode;
 struct OnCompleteMainLineNode;
 struct OnGetStarReward;
 
