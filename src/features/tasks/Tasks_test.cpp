@@ -203,6 +203,7 @@ TEST_F(TaskScreens, HandingInLeadsToTheNextTaskOfThatNpc) {
         EXPECT_EQ(DialoguePlayUtil::State(), after == "finished");
         DialoguePlayUtil::FinishDialogue();
     }
+    RunFramesUntil([] { return FindShownView("TaskChase") != nullptr; });
     EXPECT_EQ(TextAt("Panel/Name"), "The Smith's Letter");
 }
 
