@@ -313,6 +313,9 @@ void TextInput::ScrollToCaret(const std::u16string& shown, int position) {
 static TextMark& MakeMark(const char* name, TextWidget& label, const Colour& colour) {
     auto& mark = SceneObject::Create(name, &label.GetSceneObject()).Add<TextMark>();
     mark.GetSceneObject().SetLayer(label.GetSceneObject().GetLayer());
+    // In a scroll view, a mark of another size would count as content.
+    mark.SetPivot(label.GetPivot());
+    mark.SetAnchor(&label.GetSceneObject(), 0, 0, 0, 0);
     mark.SetDepth(label.GetDepth() + 1);
     mark.SetColour(colour);
     return mark;

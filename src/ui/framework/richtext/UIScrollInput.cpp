@@ -3,6 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/DragScrollView.h"
+#include "engine/ui/TextMark.h"
 #include "engine/ui/TextWidget.h"
 
 #include <algorithm>
@@ -36,6 +37,9 @@ void UIScrollInput::FitCollider() {
 
 void UIScrollInput::OnTextChange() {
     ctrl->UpdateAnchors();
+    for (TextMark* mark : {GetCaret(), GetHighlight()}) {
+        if (mark) mark->UpdateAnchors();
+    }
     FitCollider();
     if (Fits()) scrollView->ResetPosition();
     else ScrollTo(GetSelectionEnd());
