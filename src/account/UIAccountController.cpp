@@ -53,6 +53,8 @@ void Send(std::string_view path, const Table& fields, const Action<Response&>& o
     if (*isRequesting) return;
     auto request = GetAuthEndPoint().Post(path);
     request->AddData(fields);
+    // A failure is only shown, and the session goes on.
+    request->dropsWaiting = false;
     *isRequesting = true;
     const auto finish = [onReply](Response& response) {
         Debug::Log("YQLogin.msg:{0}", MessageOf(response));
