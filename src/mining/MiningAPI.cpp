@@ -24,11 +24,6 @@ bool ShowRefusal(const std::vector<Refusal>& refusals, const std::string& error,
 
 }  // namespace
 
-bool MiningAPI::ProcessResponse(Response& response) {
-    // The base class also returns true after an error that was shown in a dialog.
-    return LumoxAPI::ProcessResponse(response) && response.sucessful;
-}
-
 MiningAPI::DataHandler MiningAPI::MergeReply(const QZ::Action<bool>& done) {
     return [done](const Value& result) {
         if (result) DataLookupsCache::Instance().CacheData(result);
@@ -61,8 +56,8 @@ void MiningAPI::SendForAnyResult(std::shared_ptr<QZ::Lumox::Request> request, co
     GetEndPoint().Service(std::move(request), [self = Ref(this), done, filter](Response& response) {
         BusyHandler()(false);
         if (!self) return;
-        const bool isRefused = response.error && filter(response.error.ToText());
-        if (isRefused || !self->ProcessResponse(response)) return done(std::nullopt);
+        const bool hasSucceeded = !IsHandled(response, filter) && self->ProcessResponse(response) && response.sucessful;
+        if (!hasSucceeded) return done(std::nullopt);
         done(std::optional<Value>(std::in_place, response.result));
     });
 }

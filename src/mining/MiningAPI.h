@@ -17,17 +17,15 @@ struct Refusal {
     QZ::Action<> then = {};
 };
 
-/// Base of the mine's request classes. A data handler only receives a table if the server has accepted the request.
+/// Base of the mine's request classes.
 ///
 ///     Post("/miner/minerUpgrade", {{"mid", mid}}, done, Refuse({{"minerUpgrade:cash not enough", "ID_NO_CASH"}}));
 ///
 /// After an error that the filter handles, Post and PostOnce don't call the data handler. PostAndAnswer works like
-/// PostOnce, but always calls it, without a table after an error.
+/// PostOnce, but also calls it then, without a table.
 class MiningAPI : public QZ::Lumox::PaidAPI {
 public:
-    bool ProcessResponse(QZ::Lumox::Response& response) override;
-
-    /// Creates a handler that merges the reply into the player's data, and calls done(true) if there was a reply.
+    /// Creates a handler that merges the reply into the player's data, and calls done(true) if the request succeeded.
     static DataHandler MergeReply(const QZ::Action<bool>& done);
 
     /// Receives the result, which may be of any type; empty if the request failed.

@@ -60,6 +60,7 @@ void CodeAPI::SendTo(EndPoint& endPoint, std::shared_ptr<Request> request, const
                      const Action<Response&>& answer) {
     request->AddData(fields);
     endPoint.Service(std::move(request), {this, [answer](Response& response) {
+                                              response.fatal = false;
                                               if (!HasSessionEnded(response)) answer(response);
                                           }});
 }

@@ -39,8 +39,8 @@ void AllianceAPI::Ask(std::string_view path, const Table& fields, const DataHand
     Post(path, fields, done, std::exchange(ExceptionFun, {}));
 }
 
-void AllianceAPI::AskOnce(std::string_view path, const Table& fields, const DataHandler& done) {
-    PostOnce(path, fields, done, std::exchange(ExceptionFun, {}));
+bool AllianceAPI::AskOnce(std::string_view path, const Table& fields, const DataHandler& done) {
+    return PostOnce(path, fields, done, std::exchange(ExceptionFun, {}));
 }
 
 void AllianceAPI::AskQuietly(std::string_view path, const Table& fields, const DataHandler& done) {
@@ -63,12 +63,12 @@ void AllianceAPI::GetAlliance(const DataHandler& done) {
     AskQuietly("/alliances/account", {}, done);
 }
 
-void AllianceAPI::ApplyRequest(int32_t aid, const DataHandler& done) {
-    AskOnce("/alliances/apply", {{"aid", aid}}, done);
+bool AllianceAPI::ApplyRequest(int32_t aid, const DataHandler& done) {
+    return AskOnce("/alliances/apply", {{"aid", aid}}, done);
 }
 
-void AllianceAPI::CancelRequest(int32_t aid, const DataHandler& done) {
-    AskOnce("/alliances/apply/cancel", {{"aid", aid}}, done);
+bool AllianceAPI::CancelRequest(int32_t aid, const DataHandler& done) {
+    return AskOnce("/alliances/apply/cancel", {{"aid", aid}}, done);
 }
 
 void AllianceAPI::AutoJoinAlliance(const DataHandler& done) {
@@ -91,12 +91,12 @@ void AllianceAPI::AllianceGetMessages(int32_t aid, double lastTime, const DataHa
     Ask("/alliances/getAllianceLogs", {{"aid", aid}, {"lastTime", lastTime}}, done);
 }
 
-void AllianceAPI::AllianceDonate(int32_t aid, int32_t gold, int32_t hc, const DataHandler& done) {
-    AskOnce("/alliances/detail/donate", {{"aid", aid}, {"gold", gold}, {"hc", hc}}, done);
+bool AllianceAPI::AllianceDonate(int32_t aid, int32_t gold, int32_t hc, const DataHandler& done) {
+    return AskOnce("/alliances/detail/donate", {{"aid", aid}, {"gold", gold}, {"hc", hc}}, done);
 }
 
-void AllianceAPI::AllianceDonate(int32_t aid, const std::string& type, const DataHandler& done) {
-    AskOnce("/alliances/detail/donate", {{"aid", aid}, {"type", type}}, done);
+bool AllianceAPI::AllianceDonate(int32_t aid, const std::string& type, const DataHandler& done) {
+    return AskOnce("/alliances/detail/donate", {{"aid", aid}, {"type", type}}, done);
 }
 
 void AllianceAPI::GiveMonthCard(int32_t aid, int64_t uid, const DataHandler& done) {
@@ -111,10 +111,10 @@ void AllianceAPI::GetSkillList(int64_t uid, int32_t aid, const DataHandler& done
     AskQuietly("/alliances/getSkillList", {{"uid", uid}, {"aid", aid}}, done);
 }
 
-void AllianceAPI::LearnSkill(int64_t uid, int32_t aid, int32_t fromLevel, const std::string& skillName,
+bool AllianceAPI::LearnSkill(int64_t uid, int32_t aid, int32_t fromLevel, const std::string& skillName,
                              const DataHandler& done) {
-    AskOnce("/alliances/learnSkill", {{"uid", uid}, {"aid", aid}, {"fromLevel", fromLevel}, {"skillName", skillName}},
-            done);
+    return AskOnce("/alliances/learnSkill",
+                   {{"uid", uid}, {"aid", aid}, {"fromLevel", fromLevel}, {"skillName", skillName}}, done);
 }
 
 void AllianceAPI::GetAllianceApplyList(int32_t aid, const DataHandler& done) {
@@ -188,9 +188,9 @@ void AllianceAPI::LeaveBattleField(int32_t aid, const DataHandler& done) {
     AskOnce("/alliancesBattle/leaveBattleField", {{"aid", aid}}, done);
 }
 
-void AllianceAPI::ChangePosition(int32_t aid, const BattlePosition& from, const BattlePosition& to,
+bool AllianceAPI::ChangePosition(int32_t aid, const BattlePosition& from, const BattlePosition& to,
                                  const DataHandler& done) {
-    AskOnce("/alliancesBattle/changePosition", {{"aid", aid}, {"from", ToJson(from)}, {"to", ToJson(to)}}, done);
+    return AskOnce("/alliancesBattle/changePosition", {{"aid", aid}, {"from", ToJson(from)}, {"to", ToJson(to)}}, done);
 }
 
 void AllianceAPI::GetForwardSelectionInfo(int32_t aid, const DataHandler& done) {

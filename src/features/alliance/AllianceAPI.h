@@ -22,13 +22,15 @@ public:
     /// called.
     ErrorFilter ExceptionFun;
 
+    // The operations that return a bool give false if an equal request still waits: nothing is sent then.
+
     // Membership
     void GetAllianceList(const DataHandler& done);
     void SearchAllianceList(const std::string& input, const DataHandler& done);
     void CreateAlliance(const std::string& name, int32_t iconID, const DataHandler& done);
     void GetAlliance(const DataHandler& done);
-    void ApplyRequest(int32_t aid, const DataHandler& done);
-    void CancelRequest(int32_t aid, const DataHandler& done);
+    bool ApplyRequest(int32_t aid, const DataHandler& done);
+    bool CancelRequest(int32_t aid, const DataHandler& done);
     void AutoJoinAlliance(const DataHandler& done);
     void LeaveAlliance(int32_t aid, const DataHandler& done);
 
@@ -36,13 +38,13 @@ public:
     void GetAllianceDetail(int32_t aid, const DataHandler& done);
     void GetAllianceMemberList(int32_t aid, const DataHandler& done);
     void AllianceGetMessages(int32_t aid, double lastTime, const DataHandler& done);
-    void AllianceDonate(int32_t aid, int32_t gold, int32_t hc, const DataHandler& done);
-    void AllianceDonate(int32_t aid, const std::string& type, const DataHandler& done);
+    bool AllianceDonate(int32_t aid, int32_t gold, int32_t hc, const DataHandler& done);
+    bool AllianceDonate(int32_t aid, const std::string& type, const DataHandler& done);
     void GiveMonthCard(int32_t aid, int64_t uid, const DataHandler& done);
     void AllianceGiveMonthCard(int32_t aid, int64_t uid, const DataHandler& done) { GiveMonthCard(aid, uid, done); }
     void ReceiveMonthCard(int32_t aid, const DataHandler& done);
     void GetSkillList(int64_t uid, int32_t aid, const DataHandler& done);
-    void LearnSkill(int64_t uid, int32_t aid, int32_t fromLevel, const std::string& skillName, const DataHandler& done);
+    bool LearnSkill(int64_t uid, int32_t aid, int32_t fromLevel, const std::string& skillName, const DataHandler& done);
 
     // Administration
     void GetAllianceApplyList(int32_t aid, const DataHandler& done);
@@ -64,7 +66,7 @@ public:
     void GetBattleBaseInfo(int32_t aid, const DataHandler& done);
     void EnterBattleField(int32_t aid, const DataHandler& done);
     void LeaveBattleField(int32_t aid, const DataHandler& done);
-    void ChangePosition(int32_t aid, const BattlePosition& from, const BattlePosition& to, const DataHandler& done);
+    bool ChangePosition(int32_t aid, const BattlePosition& from, const BattlePosition& to, const DataHandler& done);
     void GetForwardSelectionInfo(int32_t aid, const DataHandler& done);
     void GetFinalsInfo(int32_t aid, const DataHandler& done);
     void GetAwardInfo(int32_t aid, const DataHandler& done);
@@ -109,8 +111,8 @@ public:
 
 private:
     void Ask(std::string_view path, const Table& fields, const DataHandler& done);
-    /// For requests that must not be repeated when the player taps twice.
-    void AskOnce(std::string_view path, const Table& fields, const DataHandler& done);
+    /// For requests that must not be repeated when the player taps twice. False if an equal one still waits.
+    bool AskOnce(std::string_view path, const Table& fields, const DataHandler& done);
     void AskQuietly(std::string_view path, const Table& fields, const DataHandler& done);
 };
 

@@ -100,18 +100,18 @@ public:
     void RequestAllianceList();
     void SearchAllianceList(const std::string& input);
     void CreateAlliance(const std::string& name);
-    void ApplyRequest(int32_t aid, const Done& done = {});
-    void CancelRequest(int32_t aid, const Done& done = {});
+    bool ApplyRequest(int32_t aid, const Done& done = {});
+    bool CancelRequest(int32_t aid, const Done& done = {});
     void LeaveAlliance(const Done& done = {});
 
     // The player's alliance
     void RequestAccount();
     void RequestAllianceDetail();
     void RequestAllianceMemberList();
-    void AllianceDonate(int32_t gold, int32_t hc, const Done& done = {});
+    bool AllianceDonate(int32_t gold, int32_t hc, const Done& done = {});
     void GiveMonthCard(int64_t uid, const Done& done = {});
     void GetSkillList();
-    void LearnSkill(int32_t fromLevel, const std::string& skillName, const Done& done = {});
+    bool LearnSkill(int32_t fromLevel, const std::string& skillName, const Done& done = {});
 
     // Administration. Screens change the local data before sending most of these requests. If a request fails, the data
     // is fetched again.
@@ -132,7 +132,7 @@ public:
     void GetBattleBaseInfo(const Done& done = {});
     void EnterBattleField(const Done& done = {});
     void LeaveBattleField();
-    void ChangePosition(const BattlePosition& from, const BattlePosition& to, const Done& done = {});
+    bool ChangePosition(const BattlePosition& from, const BattlePosition& to, const Done& done = {});
     void GetForwardSelectionInfo();
     void GetFinalsInfo();
     void GetAwardInfo(const Done& done = {});

@@ -78,12 +78,12 @@ void AllianceManager::CreateAlliance(const std::string& name) {
     Api->CreateAlliance(name, 0, Merge());
 }
 
-void AllianceManager::ApplyRequest(int32_t aid, const Done& done) {
-    Api->ApplyRequest(aid, Merge(done));
+bool AllianceManager::ApplyRequest(int32_t aid, const Done& done) {
+    return Api->ApplyRequest(aid, Merge(done));
 }
 
-void AllianceManager::CancelRequest(int32_t aid, const Done& done) {
-    Api->CancelRequest(aid, Merge(done));
+bool AllianceManager::CancelRequest(int32_t aid, const Done& done) {
+    return Api->CancelRequest(aid, Merge(done));
 }
 
 void AllianceManager::LeaveAlliance(const Done& done) {
@@ -106,8 +106,9 @@ void AllianceManager::RequestAllianceMemberList() {
     Api->GetAllianceMemberList(Aid(), Fetch());
 }
 
-void AllianceManager::AllianceDonate(int32_t gold, int32_t hc, const Done& done) {
-    Api->AllianceDonate(Aid(), gold, hc, Merge(OrRefetch({accountDataId, detailDataId, detailMembersDataId}, done)));
+bool AllianceManager::AllianceDonate(int32_t gold, int32_t hc, const Done& done) {
+    return Api->AllianceDonate(Aid(), gold, hc,
+                               Merge(OrRefetch({accountDataId, detailDataId, detailMembersDataId}, done)));
 }
 
 void AllianceManager::GiveMonthCard(int64_t uid, const Done& done) {
@@ -123,8 +124,8 @@ void AllianceManager::GetSkillList() {
     Api->GetSkillList(GetLocalUid(), Aid(), Fetch());
 }
 
-void AllianceManager::LearnSkill(int32_t fromLevel, const std::string& skillName, const Done& done) {
-    Api->LearnSkill(GetLocalUid(), Aid(), fromLevel, skillName, Fetch(done));
+bool AllianceManager::LearnSkill(int32_t fromLevel, const std::string& skillName, const Done& done) {
+    return Api->LearnSkill(GetLocalUid(), Aid(), fromLevel, skillName, Fetch(done));
 }
 
 void AllianceManager::RequestAllianceApplyList() {
@@ -192,8 +193,8 @@ void AllianceManager::LeaveBattleField() {
     Api->LeaveBattleField(Aid(), Fetch());
 }
 
-void AllianceManager::ChangePosition(const BattlePosition& from, const BattlePosition& to, const Done& done) {
-    Api->ChangePosition(Aid(), from, to, Fetch(done));
+bool AllianceManager::ChangePosition(const BattlePosition& from, const BattlePosition& to, const Done& done) {
+    return Api->ChangePosition(Aid(), from, to, Fetch(done));
 }
 
 void AllianceManager::GetForwardSelectionInfo() {

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "features/common/StrictAPI.h"
 #include "features/friends/data/FriendData.h"
+#include "service/PaidAPI.h"
 
 namespace game {
 
 /// The requests below "/friend/". All of them show the loading spinner.
-class FriendAPI : public StrictAPI {
+class FriendAPI : public QZ::Lumox::PaidAPI {
 public:
     void GetInfo(int64_t uid, int64_t lastTime, bool isReqHistory, const DataHandler& done) {
         Post("/friend/getInfo", {{"uid", uid}, {"lastTime", lastTime}, {"isReqHistory", isReqHistory}}, done);
@@ -32,11 +32,13 @@ public:
     void Reject(int64_t uid, const DataHandler& done) { PostUid("/friend/reject", uid, done); }
     void SendVigor(int64_t uid, const DataHandler& done) { PostUid("/friend/sendVigor", uid, done); }
     void ReceiveVigor(int64_t uid, const DataHandler& done) { PostUid("/friend/receiveVigor", uid, done); }
-    void Like(int64_t uid, const DataHandler& done) { PostUid("/friend/like", uid, done); }
-    void UnLike(int64_t uid, const DataHandler& done) { PostUid("/friend/unlike", uid, done); }
+    bool Like(int64_t uid, const DataHandler& done) { return PostUid("/friend/like", uid, done); }
+    bool UnLike(int64_t uid, const DataHandler& done) { return PostUid("/friend/unlike", uid, done); }
 
 private:
-    void PostUid(std::string_view path, int64_t uid, const DataHandler& done) { PostOnce(path, {{"uid", uid}}, done); }
+    bool PostUid(std::string_view path, int64_t uid, const DataHandler& done) {
+        return PostOnce(path, {{"uid", uid}}, done);
+    }
 };
 
 }  // namespace game

@@ -73,8 +73,9 @@ public:
     void SendVigor(int64_t uid, const Done& done = {}) { Api->SendVigor(uid, Fetch(done)); }
     void ReceiveVigor(int64_t uid, const Done& done = {});
     void LaunchChat(int64_t uid, const Done& done = {}) { Api->LaunchChat(uid, Report(done)); }
-    void Like(int64_t uid, const Done& done = {}) { Api->Like(uid, Report(done)); }
-    void UnLike(int64_t uid, const Done& done = {}) { Api->UnLike(uid, Report(done)); }
+    // These return false if an equal request still waits: nothing is sent then.
+    bool Like(int64_t uid, const Done& done = {}) { return Api->Like(uid, Report(done)); }
+    bool UnLike(int64_t uid, const Done& done = {}) { return Api->UnLike(uid, Report(done)); }
     void GetChatHistory(int64_t uid, const ChatHistoryStore::OnLoaded& done) { ChatHistory.GetChatHistory(uid, done); }
 
     /// True if the other player has blacklisted the local player.

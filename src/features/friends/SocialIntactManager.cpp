@@ -35,7 +35,7 @@ void Post(std::string_view path, const Table& fields, const SocialIntactManager:
     EndPoint& endPoint = Hub::Instance().ApiEndPoint();
     auto request = endPoint.Post(path);
     request->AddData(fields);
-    endPoint.Service(std::move(request), [callback](Response& response) { callback(response); });
+    endPoint.Service(std::move(request), callback);
 }
 
 /// Sends a challenge, or withdraws it. The server uses the same request for both.

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "features/common/StrictAPI.h"
+#include "service/PaidAPI.h"
 
 namespace game {
 
 /// The requests of the mailbox.
-class MailAPI : public StrictAPI {
+class MailAPI : public QZ::Lumox::PaidAPI {
 public:
     static constexpr int32_t kAllMails = -1;
 

@@ -34,6 +34,7 @@ void MessageAPI::Get(const std::string& path, const Table& query, const Reply& r
     auto request = GetEndPoint().Get(path);
     request->AddData(query);
     GetEndPoint().Service(std::move(request), [reply](Response& response) {
+        response.fatal = false;
         if (response.sucessful) reply(eResponseCode::Success, response.hashtable());
         else reply(static_cast<eResponseCode>(CheckError(response.error)), Value());
     });

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "core/Names.h"
-#include "features/common/StrictAPI.h"
+#include "service/PaidAPI.h"
 
 namespace game {
 
-class NationAPI : public StrictAPI {
+class NationAPI : public QZ::Lumox::PaidAPI {
 public:
     void GetInfo(const DataHandler& done) { Post("/nations/getInfo", {}, done); }
     /// If the name is null, the server selects the nation.

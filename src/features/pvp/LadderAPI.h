@@ -1,10 +1,10 @@
 #pragma once
 
-#include "features/common/StrictAPI.h"
+#include "service/PaidAPI.h"
 
 namespace game {
 
-class LadderAPI : public StrictAPI {
+class LadderAPI : public QZ::Lumox::PaidAPI {
 public:
     void GetInfo(const DataHandler& dataHandler) { Post("/ladder/getInfo", {}, dataHandler); }
     void StartMatch(const DataHandler& dataHandler) { Post("/ladder/startMatch", {}, dataHandler); }

@@ -7,8 +7,8 @@ namespace game {
 class WelfareAPI : public QZ::Lumox::PaidAPI {
 public:
     /// The paths of all claims start with "/sign_in/".
-    void Claim(const std::string& name, const Table& fields, const DataHandler& done) {
-        PostOnce("/sign_in/" + name, fields, done);
+    bool Claim(const std::string& name, const Table& fields, const DataHandler& done) {
+        return PostOnce("/sign_in/" + name, fields, done);
     }
 };
 

@@ -31,10 +31,12 @@ void WelfareManager::OnLoggedIn() {
 }
 
 void WelfareManager::ClaimThenMerge(const std::string& name, const Table& fields, const Done& done) {
-    API.Claim(name, fields, [done](const Value& result) {
+    const auto onReply = [done](const Value& result) {
         Guarded("The end of a welfare claim", [&] { done(bool(result)); });
         FetchDataHandler(result);
-    });
+    };
+    // The screens mark a gift as claimed in advance.
+    if (!API.Claim(name, fields, onReply)) done(false);
 }
 
 void WelfareManager::ClaimDaily(const std::string& name, const Done& done) {

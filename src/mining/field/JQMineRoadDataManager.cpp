@@ -108,7 +108,7 @@ void JQMineRoadDataManager::MinerLeaving(int32_t roadNum, int32_t pos, const QZ:
 
 void JQMineRoadDataManager::VisitPlayerMine(int64_t uid) {
     Api.RequestVisitPlayerMine(uid, [this, uid](const Value& result) {
-        if (!result) return;
+        if (!Dot::Find("visitPlayer", result)) return;
         // Clear the last visited mine first: a merge would keep fields that the new data lacks, such as a boost.
         DataLookupsCache::Instance().SetCache("visitPlayer", {});
         DataLookupsCache::Instance().CacheData(result);

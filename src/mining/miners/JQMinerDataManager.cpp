@@ -208,11 +208,13 @@ void JQMinerDataManager::AddMinerLife(int32_t mid, const Done& done) {
 
 void JQMinerDataManager::GetNewMiner(bool isGuideBuy, const QZ::Action<int32_t>& done) {
     const auto onReply = [this, done](const Value& result) {
+        if (!result) return;
         const Table miners = Dot::Object("miners", result);
-        if (miners.Empty()) return;
-        NewMinerDataID = ParseInt32(miners.begin()->name).value_or(0);
+        NewMinerDataID = miners.Empty() ? 0 : ParseInt32(miners.begin()->name).value_or(0);
         DataLookupsCache::Instance().CacheData(result);
-        done(NewMinerDataID);
+        if (!miners.Empty()) return done(NewMinerDataID);
+        // The miner is paid for, but the reply doesn't have it.
+        GetAllMinersInfo([done](bool) { done(0); });
     };
     if (isGuideBuy) Api.RequestGuideBuyMiner(onReply);
     else Api.RequestBuyMiner(onReply);
@@ -221,7 +223,7 @@ void JQMinerDataManager::GetNewMiner(bool isGuideBuy, const QZ::Action<int32_t>&
 void JQMinerDataManager::GetMinerFee(const Done& done, int32_t mid, const std::string& name) {
     const auto onReply = [this, done](const Value& result) {
         CurFee = Dot::Single("chargeFee", result, 0);
-        done(bool(result));
+        done(bool(Dot::Find("chargeFee", result)));
     };
     Api.RequestChargeFee(onReply, mid, name);
 }

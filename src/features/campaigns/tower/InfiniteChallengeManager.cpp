@@ -67,7 +67,7 @@ void InfiniteChallengeManager::Reset(bool isGuideState, const Delegate<void()>& 
         FetchDataHandler(payload);
         callBack();
     };
-    Api.Reset(isGuideState, {this, onReset});
+    if (!Api.Reset(isGuideState, {this, onReset})) callBack();
 }
 
 void InfiniteChallengeManager::FetchDataHandler(const Value& payload) {

@@ -36,8 +36,8 @@ public:
         PostOnce("/infinitechallenge/sweeptohighest", {{"level", level}}, done);
     }
     void GetAllAward(const DataHandler& done) { PostOnce("/infinitechallenge/getAllAward", {}, done); }
-    void Reset(bool isGuideState, const DataHandler& done) {
-        PostOnce("/infinitechallenge/reset", {{"isGuideState", isGuideState}}, done);
+    bool Reset(bool isGuideState, const DataHandler& done) {
+        return PostOnce("/infinitechallenge/reset", {{"isGuideState", isGuideState}}, done);
     }
 };
 

@@ -56,7 +56,7 @@ void WingManager::Uninstall(int32_t id, const Action<bool>& callback) {
 void WingManager::Train(int32_t id, const Action<int32_t>& callback) {
     Api.Train(id, [callback](const Value& result) {
         MergeDataHandler(result);
-        callback(Dot::Integer("wingData.critical", result, 0));
+        callback(Dot::Integer("wingData.critical", result, result ? 1 : 0));
     });
 }
 

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "features/common/StrictAPI.h"
 #include "features/equipment/wings/WingList.h"
 #include "gamedata/templates/CombatAttributes.h"
 #include "gamedata/templates/TemplateId.h"
 #include "service/Manager.h"
+#include "service/PaidAPI.h"
 
 namespace game {
 
-class WingAPI : public StrictAPI {
+class WingAPI : public QZ::Lumox::PaidAPI {
 public:
     void Equip(int32_t id, const DataHandler& handler) { PostOnce("/wing/equip", {{"id", id}}, handler); }
     void Uninstall(int32_t id, const DataHandler& handler) { PostOnce("/wing/uninstall", {{"id", id}}, handler); }

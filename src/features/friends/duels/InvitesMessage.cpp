@@ -24,12 +24,14 @@ namespace {
 constexpr int32_t kRejectedMsgId = 902146;
 
 void OnAccept(Lumox::Response& response) {
+    response.fatal = false;
     Debug::Log("OnAccept: {0}", response.text);
     if (!response.sucessful) ShowMessage(InvitesMessage::kNoAnswerMsgId);
     else if (response.hashtable()) DataLookupsCache::Instance().CacheData(response.hashtable());
 }
 
 void OnReject(Lumox::Response& response) {
+    response.fatal = false;
     Debug::Log("OnReject: {0}", response.text);
     if (!response.sucessful) ShowMessage(InvitesMessage::kNoAnswerMsgId);
 }

@@ -146,14 +146,13 @@ void PlayerIntactUI::OnIconClick() {
 void PlayerIntactUI::Rate(bool isLiked) {
     BeginClick();
     if (SocialIntactManager::IsLike(m_Uid) || SocialIntactManager::IsUnLike(m_Uid) || Requesting) return;
-    Requesting = true;
     const FriendManager::Done onRated{this, [this, uid = m_Uid, isLiked](bool succeeded) {
                                           Requesting = false;
                                           if (succeeded) SocialIntactManager::NoteLike(uid, isLiked);
                                           UpdateView();
                                       }};
-    if (isLiked) FriendManager::Instance().Like(m_Uid, onRated);
-    else FriendManager::Instance().UnLike(m_Uid, onRated);
+    auto& friends = FriendManager::Instance();
+    Requesting = isLiked ? friends.Like(m_Uid, onRated) : friends.UnLike(m_Uid, onRated);
 }
 
 void PlayerIntactUI::OnProvokeClick() {

@@ -55,7 +55,7 @@ PartnerHandbookApi::DataHandler ZVPartnerHandbookManager::FetchResult(const char
     const auto onReply = [this, flagPath](const Value& data) {
         FetchDataHandler(data);
         // The request class shows errors, but the server can also refuse without one.
-        const bool isRefused = data && !Dot::Bool(flagPath, data, false);
+        const bool isRefused = data && !Dot::Bool(flagPath, data, true);
         if (isRefused) FloatingUITextManager::ShowFloatingText(Localizer::GetString("ID_LUMOX_ERROR_UNKNOWN"));
     };
     return {this, onReply};

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "features/common/StrictAPI.h"
 #include "playerdata/typed/INodeData.h"
+#include "service/PaidAPI.h"
 
 #include <vector>
 
@@ -9,7 +9,7 @@ namespace game {
 
 /// The requests of the hero battle, and the two data nodes that the server updates. The replies to a match, ban or pick
 /// request are only confirmations: the results are pushed.
-class ZVHeroBattleAPI : public StrictAPI {
+class ZVHeroBattleAPI : public QZ::Lumox::PaidAPI {
 public:
     struct ClientSideData {
         int64_t Uid = 0;

@@ -79,8 +79,7 @@ void AllianceResultItem::OnDragDropRelease(SceneObject* surface) {
     const auto onReply = [from, to](bool success) {
         if (!success) TakeBackMove(from, to);
     };
-    Alliance().ChangePosition(from, to, {this, onReply});
-    SwapMembers(from, to);
+    if (Alliance().ChangePosition(from, to, {this, onReply})) SwapMembers(from, to);
 }
 
 void AllianceResultItem::Raise(int depthSteps) {

@@ -57,27 +57,28 @@ void AllianceItemDynamicCellController::OnApplyButtonClick() {
         return MenuManager::Warning("ID_ALLIANCE_APPLY_INTERVAL_LIMITED", Localizer::FormatDuration(seconds, true));
     }
 
-    alliance.AccountApplies->Add(std::make_shared<AllianceApply>(AllianceApply{.AllianceId = aid}));
-    FillApply();
-    alliance.ApplyRequest(aid, [aid](bool success) {
+    const auto onReply = [aid](bool success) {
         if (success) return;
         Alliance().AccountApplies->Remove(aid);
         NotifyApplications();
-    });
+    };
+    if (!alliance.ApplyRequest(aid, onReply)) return;
+    alliance.AccountApplies->Add(std::make_shared<AllianceApply>(AllianceApply{.AllianceId = aid}));
+    FillApply();
 }
 
 void AllianceItemDynamicCellController::OnCancelButtonClick() {
     if (!mItem) return;
     const auto apply = Alliance().AccountApplies->Find(mItem->Id);
     if (!apply) return MenuManager::Warning("ID_ALLIANCE_APPLY_CANCELED");
-    Alliance().AccountApplies->Remove(apply->AllianceId);
-    FillApply();
     const auto onReply = [apply](bool success) {
         if (success || Alliance().AccountApplies->Find(apply->AllianceId)) return;
         Alliance().AccountApplies->Add(apply);
         NotifyApplications();
     };
-    Alliance().CancelRequest(apply->AllianceId, {this, onReply});
+    if (!Alliance().CancelRequest(apply->AllianceId, {this, onReply})) return;
+    Alliance().AccountApplies->Remove(apply->AllianceId);
+    FillApply();
 }
 
 void AllianceListUI::OnFocus() {

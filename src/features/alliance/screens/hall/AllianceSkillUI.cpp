@@ -44,7 +44,7 @@ void AllianceSkillItem::UpdateInfo(const std::string& skillName, int32_t level) 
 
 void AllianceSkillItem::OnLearnClick() {
     if (BalanceResourceUtil::GetUserAllianceGold() < CostGold) return ShowMessage(kNotEnoughAllianceGold);
-    if (!std::exchange(IsLearnOver, false)) return;
+    if (!IsLearnOver) return;
     // The skill has been paid for, so the level must be stored even if the screen was closed before the reply.
     const auto onReply = [row = Ref(this), skill = SkillName, name = SkillNameLabel->GetText(),
                           level = SkillLevel + 1](bool success) {
@@ -54,7 +54,7 @@ void AllianceSkillItem::OnLearnClick() {
         ShowMessage(kSkillLearned, {{"0", name}});
         GameDataLumoxManager::Instance().SetDirty(AllianceManager::skillDataId);
     };
-    Alliance().LearnSkill(SkillLevel, SkillName, onReply);
+    IsLearnOver = !Alliance().LearnSkill(SkillLevel, SkillName, onReply);
 }
 
 Task AllianceSkillUI::OnAddToStack() {
