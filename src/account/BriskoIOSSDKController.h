@@ -7,6 +7,7 @@ namespace game {
 
 /// Logs in on the second publisher's web page. At the end, the page navigates to an address that contains the result.
 /// Sends the result to the method "OnBriskoIOSSDKCallBack" of the parent object. Can only be used for one login.
+/// No screen has it yet: a product has to add the parent that receives the result.
 class BriskoIOSSDKController : public Component {
     DESCRIBE(BriskoIOSSDKController, Component)
 public:

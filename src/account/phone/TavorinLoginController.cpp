@@ -22,6 +22,7 @@ void TavorinLoginController::FillData(const std::string& userID, const std::stri
 void TavorinLoginController::FillNumber(const std::string& text, char separator) {
     const std::vector<std::string> parts = Split(text, separator);
     const bool hasAreaCode = parts.size() >= 2;
+    // Registering fills in the home area code, too. Without it, a new device would call the number unknown.
     PhonePrefix->SetValue(hasAreaCode ? parts[0] : text.empty() ? kHomeAreaCode : "");
     UserNameInput->SetValue(hasAreaCode ? parts[1] : text);
 }

@@ -48,6 +48,7 @@ void UIServerCellController::Fill(const ServerData& item) {
     m_WName_N->SetText(item.WName);
     m_WID_N->SetText(item.WID);
     ShowWorldState(*m_State_N, item.State);
+    // "ID_LEVEL" with a colon would read "Lv.:3".
     m_Level->SetText(Localizer::Format("ID_LEVEL_FORMAT", item.Level));
     m_Level->GetSceneObject().SetActive(item.Level >= 1);
     GetSceneObject().SetActive(true);

@@ -27,8 +27,8 @@ public:
 
     Attributions SlotAttributions;
 
-    /// Attackers without a replication view aren't sent. Entries whose character doesn't exist on this client are
-    /// skipped when reading.
+    /// Destroyed attackers aren't sent. Those without a replication view are sent with an empty id. The reader skips
+    /// these, and characters that don't exist on its client.
     void Serialize(QZ::BitStream& stream);
 };
 

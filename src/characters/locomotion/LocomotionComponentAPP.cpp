@@ -297,6 +297,7 @@ void LocomotionComponentAPP::OnPathComplete(const NavPath& newPath) {
     currentWaypointIndex = 0;
     targetReached = false;
     const bool isLocalPlayer = IsLocalPlayer();
+    // Straight-line mode stays on when the character has stopped. A joystick must still be able to start a walk then.
     if (isLocalPlayer && !isTouchInProgress && doStraightLineMode && canMove) return;
 
     canMove = true;

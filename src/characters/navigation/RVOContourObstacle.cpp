@@ -51,6 +51,8 @@ void RVOContourObstacle::SetObstaclesActive(Simulator* simulator, bool active) {
 }
 
 void RVOContourObstacle::Move(Simulator* simulator) {
+    // The old edges go, and the new ones are active at once if the cut is: characters would otherwise avoid the place
+    // that it has left, and run into the new one.
     RemoveStaticObstacles(simulator);
     RemoveDynamicObstaclesAndCreateNew(simulator);
 }

@@ -253,6 +253,7 @@ void StatsComponent::ForceKill() {
 }
 
 void StatsComponent::ForceKillRPC() {
+    // Damage that still waits mustn't kill the character a second time.
     hasDied = true;
     health.ForceSetValue(0);
     effectReceiver.Clear();

@@ -243,6 +243,7 @@ eCastResult AbilityComponent::CastAbility(int abilityIndex, SceneObject* target,
         QZ::Debug::LogWarning("Trying to cast null ability with index {0} for {1}", abilityIndex, GetName());
         return eCastResult::InvalidAbility;
     }
+    // The character may have died or been stunned while the player was still aiming.
     if (!CanUseAbilities()) return eCastResult::NotReady;
     return _abilities[abilityIndex]->Cast(target, position);
 }

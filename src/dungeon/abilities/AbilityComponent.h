@@ -66,7 +66,7 @@ public:
     void FinishAbilityAnimation() override;
     void StartPreparingToCast(int index) override;
     void UpdatePreparingAbility(const Vec3& position) override;
-    /// Always true, since characters have no animations for preparing an ability.
+    /// True as soon as an ability is being prepared, since characters have no animation for it. Otherwise false.
     bool IsAbilityPreparationOver() const override;
 
     /// Shows how to cast the ability in the slot; calls back when the player has closed the window.

@@ -45,7 +45,7 @@ struct DialogueScript {
     bool isExpanded = false;
     /// Shows the lines in chat bubbles while the game continues. Otherwise the dialogue has a screen of its own.
     bool isDuringGameplay = false;
-    /// For the editor.
+    /// In a quest, the player starts the dialogue by talking to this character.
     Ref<CharacterModel> trigger;
     Progression progressionMethod = Progression::tap;
     /// The seconds for which a line is shown, with Progression::time.

@@ -5,7 +5,8 @@
 namespace game {
 
 /// Shows a number for each hit that the local player deals to its character or, if the character is the player, takes.
-/// Its object is a child of the character.
+/// Its object is a child of the character. No template has it yet, since those of the characters also serve the main
+/// land.
 class DamageTextHUDLogic : public Component {
     DESCRIBE(DamageTextHUDLogic, Component)
 public:

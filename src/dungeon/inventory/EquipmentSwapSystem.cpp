@@ -128,6 +128,7 @@ eSwapResult EquipmentSwapSystem::SwapEquipment(std::shared_ptr<Equipment> piece,
     if (worn) {
         const bool isWeapon = slot == eEquipmentSlot::Weapon;
         if (isWeapon) worn->Scale = weaponScale;
+        // Also on a rig without base weapons: it has nothing to hide, but the player must see the new weapon.
         isCovered = PutOn(*worn);
         if (isCovered && !isWeapon) {
             worn->SetCurrentSkin(currentSkin.Get());

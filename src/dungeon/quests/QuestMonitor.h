@@ -10,7 +10,7 @@ class QuestModel;
 /// progress.
 class QuestMonitor {
 public:
-    /// Starts with the quest in the log; the guid is ignored.
+    /// Starts with the quest in the log. Does nothing if a guid is given.
     void Start(const std::string& questGuid);
     void Update();
     void OnLevelStart();

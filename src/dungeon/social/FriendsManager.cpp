@@ -88,6 +88,7 @@ FriendsAPI::TextHandler FriendsManager::ListHandler(ListListeners FriendsManager
     };
 }
 
+// This one and the next also report a refusal, since the player would otherwise wait for nothing.
 FriendsAPI::TextHandler FriendsManager::ChangeHandler(ChangeListeners FriendsManager::* listeners) {
     return [this, listeners](const std::string& error, const Value& result) {
         if (!error.empty()) {

@@ -169,6 +169,7 @@ void PartyManager::TakePartyReply(const std::string& error, const Value& party) 
 
 void PartyManager::TakeReplyOrTell(const std::string& error, const Value& party) {
     TakePartyReply(error, party);
+    // Otherwise the player would wait for nothing.
     if (!error.empty()) OnRefused(error);
 }
 

@@ -38,6 +38,7 @@ void SpawnerComponent::OnCreated() {
     std::ranges::stable_sort(_locations, {}, [](const auto& location) { return location->GetName(); });
     for (const auto& location : _locations) location->onSpawned.Add(this, &SpawnerComponent::OnSpawned);
     EventManager::AddListener(this, &SpawnerComponent::OnLevelStart);
+    // Before InitializeLogic, which only reads the ids and would spawn nobody otherwise.
     TakeIds(_locationsCharacterModels, _locationsCharacterModelIDs, "character", GetName());
     InitializeLogic();
 }

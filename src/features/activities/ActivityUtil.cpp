@@ -79,6 +79,7 @@ std::string TransferTime(std::string_view time) {
 std::string IntToWeekDay(std::string_view weekday) {
     if (weekday == "0") return Localizer::GetString("ID_SUNDAY");
     if (weekday.size() == 1 && weekday >= "1" && weekday <= "6")
+        // "ID_1" is the figure 1.
         return Localizer::GetString("ID_WEEKDAY_" + std::string(weekday));
     Debug::LogError("No weekday for {0}", weekday);
     return "";

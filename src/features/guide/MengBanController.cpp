@@ -347,6 +347,7 @@ void MengBanController::RemoveCollider() {
 void MengBanController::SetMonolog(int32_t x, int32_t y, int32_t width, const std::string& text) {
     SceneObject& box = m_MonologView->GetSceneObject();
     box.SetActive(true);
+    // Nothing else tells the player that the monologue waits for a tap.
     const std::string hint = Localizer::GetString("ID_RATING_CONTINUE");
     m_MonologView->SetLabel("[606060]" + text + "[-]\n[a89878]" + hint + "[-]", width);
     box.SetLocalPosition({x, y, box.GetLocalPosition().z});

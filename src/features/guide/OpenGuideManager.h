@@ -6,7 +6,7 @@
 namespace game {
 
 /// The open guide, which follows the forced one: highlights a control when a function has been unlocked, and offers the
-/// step again if the player leaves the screen.
+/// step again if the player leaves the screen. Nothing starts it yet, since it begins where the forced guide ends.
 class OpenGuideManager {
 public:
     using OnFinish = Delegate<void()>;

@@ -9,7 +9,8 @@ class TextWidget;
 
 namespace game {
 
-/// Shows the level and experience of a hero. The value at its data path is the hero's id or position.
+/// Shows the level and experience of a hero. The value at its data path is the hero's id or position. No screen has it
+/// yet; screens use its static functions.
 class InventoryAttributesCalc : public DataLookup {
     DESCRIBE(InventoryAttributesCalc, DataLookup)
 public:
@@ -36,7 +37,8 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// Shows the fight rating, and the player's level and experience. Updated whenever the object is enabled.
+/// Shows the fight rating, and the player's level and experience. Updated whenever the object is enabled. No screen has
+/// it yet.
 class FightCalcAndShow : public Component {
     DESCRIBE(FightCalcAndShow, Component)
 public:

@@ -155,6 +155,7 @@ bool MergeReply(const Lumox::Response& response, std::string_view errorPrefix, b
         return true;
     }
     if (!response.fatal && !response.dropped) Debug::LogError("{0}{1}", errorPrefix, response.error);
+    // Without a message, the button that sent the request would seem dead.
     if (tellsPlayer || response.fatal) eResponseCodeUIExtensions::CheckAndShowModal(response);
     return false;
 }

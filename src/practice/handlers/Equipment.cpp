@@ -207,6 +207,8 @@ const Handler socketGem("/socketing/socketGem", [](const Table& request, const T
     const Table gem = shop.Edit(request["gemId"]);
     shop.TakeFromStack(request["gemId"], 1);
     socket.Set("gem_id", shop.AddToSocket(gem["economy_id"].ToText()));
+    // Without "attribute", by which the client refuses a second gem of the same kind: a piece takes only one kind, so
+    // four of its five sockets would stay empty.
     socket.Set("gemInfo", Table{{"unsocketGold", 100 * GetLevel(gem)}});
     return shop.Reply();
 });

@@ -39,6 +39,7 @@ void AbilityInputHandler::Apply(const Vec3& position) const {
 }
 
 void AbilityInputHandler::FinishAtEnd(eEffectEvent event) {
+    // An interrupted ability may send no AbilityEnd, and the handler would never finish.
     if (event == eEffectEvent::AbilityEnd || event == eEffectEvent::AbilityInterrupt) _finished = true;
 }
 

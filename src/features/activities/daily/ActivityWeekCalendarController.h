@@ -29,7 +29,7 @@ public:
 
     /// The rows of the timetable. Each has eight labels: the time and the seven days.
     std::vector<Ref<SceneObject>> Lines;
-    /// From Monday to Sunday. Each label is a child of its column's header.
+    /// The empty title of the time column, then Monday to Sunday. Each label is a child of its column's header.
     std::vector<Ref<Label>> TitleLabels;
     Ref<SceneObject> CurrentLight;
 

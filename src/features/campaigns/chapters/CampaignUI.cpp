@@ -109,6 +109,7 @@ void CampaignUI::Show(const std::string& campaignPath, const std::string& campai
     GetCampaignsStaticData(chapterName);
     ShowCampaignData();
     AddDataID();
+    // The campaign is shown already, so a refused refresh doesn't keep the player out.
     if (NeedRefreshData() && !GuideManager::Instance().GuideState()) m_GetDataRequest->SendWith({});
 }
 

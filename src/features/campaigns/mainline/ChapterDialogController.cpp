@@ -99,6 +99,7 @@ void ChapterDialogController::OnWishBtnClick() {
 
 void ChapterDialogController::OnSelectBtnClick() {
     if (!Node) return;
+    // The dialog closes after a success, so that nobody wishes twice.
     DungeonServerRequest::Instance().RequestCompleteMainCampaign(Node->NodeId(), Node->CampaignsTpl().RewardId,
                                                                  {this, &ChapterDialogController::OnQuitBtnClick});
 }

@@ -9,7 +9,7 @@ class TextWidget;
 
 namespace game {
 
-/// "ZVTestVQView": the cheat panel for developers. In release builds, no button opens it.
+/// "ZVTestVQView": the cheat panel for developers. No button opens it; use `./run --view ZVTestVQView`.
 class TestVQController : public UIController {
     DESCRIBE(TestVQController, UIController)
 public:

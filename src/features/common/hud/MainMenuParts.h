@@ -63,7 +63,8 @@ public:
     void Close();
 };
 
-/// Positions the notifications for a duel and for an activity in the lower left corner.
+/// Positions the notifications for a duel and for an activity in the lower left corner. No screen has it: duels are
+/// offered in the middle of the screen, so there is nothing to stack.
 class LeftBottomNotificationsController : public Component {
     DESCRIBE(LeftBottomNotificationsController, Component)
 public:

@@ -5,6 +5,8 @@
 
 namespace game {
 
+// No screen has these two: a view gets a plain MenuCreator when it is first opened.
+
 /// Preloads its view only in the selected kinds of scenes.
 class ConditionMenuCreator : public MenuCreator {
     DESCRIBE(ConditionMenuCreator, MenuCreator)

@@ -119,7 +119,8 @@ void ZVMainMenuHudController::LoadBuddy() {
         UI3DLobby::Preload(kPortraitVariant);
         Lobby = UI3DLobby::Create(*LobbyTexture);
         if (!Lobby) return;
-        // Shows the head and shoulders of the model, which is at z = 3.
+        // Shows the head and shoulders of the stand-in figure, which is at z = 3. For real models, the position is
+        // (-0.2, 1.18, 1.6), the rotation (13.8, 11.15, 0) and the field of view 8 degrees.
         Lobby->SetCameraPos(-0.2f, 1.86f, 1.6f);
         Lobby->SetCameraRot(10, 8, 0);
         Lobby->SetCameraMode(30, false);

@@ -38,7 +38,8 @@ public:
 
     /// The first feature that requires a higher level than this one, or null.
     const FuncActivedTemplate* GetCurShowFunc(int32_t level) const;
-    /// Moves the widget to the other anchor, unless it is already moving.
+    /// Moves the widget to the other anchor, unless it is already moving. Nothing calls it yet: the HUD's layout has
+    /// neither the tween nor the anchors.
     void OnStateChange();
 
     void OnClick() override;

@@ -5,15 +5,16 @@
 
 namespace game {
 
-/// The amount of gold in the HUD. Opens the screen that sells gold.
+/// An amount of gold that opens the screen that sells gold. No screen has it: the HUD's button calls
+/// UIControllerBase::ToGoldScreen.
 class GoldController : public Component {
     DESCRIBE(GoldController, Component)
 public:
     void OnBuyClick();
 };
 
-/// The amount of vigor in the HUD. Its button does nothing; "VigorBuy" is opened where the player doesn't have enough
-/// vigor.
+/// An amount of vigor, on no screen either. Its button does nothing; "VigorBuy" is opened where the player doesn't have
+/// enough vigor.
 class PhysicalController : public Component {
     DESCRIBE(PhysicalController, Component)
 public:

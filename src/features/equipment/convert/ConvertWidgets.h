@@ -31,7 +31,7 @@ public:
     void OnFrame() override;
 };
 
-/// A carousel whose items are created from GemsTypeSettings.
+/// A carousel whose items are created from GemsTypeSettings. No screen has it yet.
 class GemsConversionViewConversionTypeSelector : public UICarouselDataLookup {
     DESCRIBE(GemsConversionViewConversionTypeSelector, UICarouselDataLookup)
 public:

@@ -34,7 +34,7 @@ public:
     void OnFrame() override;
 };
 
-/// Calls m_CallBack repeatedly while the button is held, at most once a frame.
+/// Calls m_CallBack repeatedly while the button is held, at most once a frame. No screen has it yet.
 class UIEnchantButton : public Component {
     DESCRIBE(UIEnchantButton, Component)
 public:

@@ -30,6 +30,7 @@ public:
     void OnEnchantBtnClick();
     void PlaySuccessFx();
     void PlaySuccessSound() const;
+    /// No request calls it yet: the screen saves all levels together when the player leaves.
     void OnEnchantResponse(const QZ::Lumox::Response& response);
     void ResultShowed();
 
@@ -49,7 +50,7 @@ private:
     Ref<SceneObject> fx_sucessinstance;
 };
 
-/// For testing layouts without a server: sets sample data.
+/// For testing layouts without a server: sets sample data. No screen has it yet.
 class EnchantUIAttributesDataLookup : public DataLookup {
     DESCRIBE(EnchantUIAttributesDataLookup, DataLookup)
 public:

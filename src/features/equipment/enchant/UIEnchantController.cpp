@@ -48,6 +48,7 @@ void UIEnchantController::OnDisabled() {
 
 Table UIEnchantController::MakeLuckstone(int level) const {
     const std::string id = LuckstoneEconomyId + ToText(level);
+    // May be missing. The stones in the bag count all the same, or the player couldn't use them.
     const Value definition = level > 0 ? GetLookupData<List>("luckStone")[level - 1] : Value();
     std::string inventoryId;
     int64_t count = 0;

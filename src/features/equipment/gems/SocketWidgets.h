@@ -15,7 +15,7 @@
 
 namespace game {
 
-/// Shows a message instead of other information, for a certain time.
+/// Shows a message instead of other information, for a certain time. No screen has it yet.
 class SocketInfoArea : public Component {
     DESCRIBE(SocketInfoArea, Component)
 public:
@@ -43,7 +43,7 @@ public:
     void OnLookupUpdate(const std::string&, const Value&) override { SetGemProgressBar(); }
 };
 
-/// Clears the list of gems that were selected for the sockets.
+/// Clears the list of gems that were selected for the sockets. No screen has it yet.
 class SocketingViewGemsToSocketHandler : public Component {
     DESCRIBE(SocketingViewGemsToSocketHandler, Component)
 public:
@@ -56,7 +56,8 @@ private:
     void Clear() const;
 };
 
-/// Shows the recommended gem attributes for a hero's class; empty if the class is unknown.
+/// Shows the recommended gem attributes for a hero's class; empty if the class is unknown. No screen has it, since the
+/// player has no choice of gems to recommend.
 class SocketingViewRecommendedGemsHandler : public UILabelDataLookup {
     DESCRIBE(SocketingViewRecommendedGemsHandler, UILabelDataLookup)
 public:
@@ -66,7 +67,7 @@ public:
     void OnStarted() override;
 };
 
-/// The effects, connection lines, sounds and messages for a separate socketing screen.
+/// The effects, connection lines, sounds and messages for a separate socketing screen, which doesn't exist yet.
 class UISocketController : public Component {
     DESCRIBE(UISocketController, Component)
 public:

@@ -50,7 +50,7 @@ protected:
     virtual bool IsOn(size_t pathsWithValue) const { return pathsWithValue > 0; }
 };
 
-/// Like CombineButtonController, but all data paths must have a value.
+/// Like CombineButtonController, but all data paths must have a value. No screen has it yet.
 class UICombineBGStateDataLookup : public CombineButtonController {
     DESCRIBE(UICombineBGStateDataLookup, CombineButtonController)
 protected:

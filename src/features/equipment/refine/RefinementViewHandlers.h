@@ -21,7 +21,7 @@ public:
 };
 
 /// Calculates and shows the cost of the locks. Its data paths are the total cost, the cost of one lock, and the flags
-/// of the locks.
+/// of the locks. No screen has it yet.
 class RefinementViewLocksCostDataLookup : public UILabelDataLookup {
     DESCRIBE(RefinementViewLocksCostDataLookup, UILabelDataLookup)
 public:
@@ -29,12 +29,14 @@ public:
 };
 
 /// Counts the selected crystals. Its data paths are the piece, the crystal's economy id, the inventory, and the result.
+/// No screen has it yet.
 class RefinementViewSelectedCrystalsBalanceHandler : public DataLookup {
     DESCRIBE(RefinementViewSelectedCrystalsBalanceHandler, DataLookup)
 public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
+/// No screen has it yet.
 class RefinementViewRefineButtonHandler : public UpradeViewUpgradeButtonHandler {
     DESCRIBE(RefinementViewRefineButtonHandler, UpradeViewUpgradeButtonHandler)
 };

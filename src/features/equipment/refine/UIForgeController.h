@@ -67,7 +67,7 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// A button that pays with diamonds only. Its request is on the same object.
+/// A button that pays with diamonds only. Its request is on the same object. No screen has it yet.
 class ForgeViewForgeButtonHandler : public DataLookup {
     DESCRIBE(ForgeViewForgeButtonHandler, DataLookup)
 public:

@@ -27,6 +27,8 @@ public:
     bool IsAutoBuyMaterial = false;
 
     void UpdateUI();
+    /// Shows the free attempts in place of the price. Nothing calls it: every request needs stones, so "free" would
+    /// mislead the player.
     void SetFreeRefine();
     void OnRefineClick() { Refine(false); }
     void OnAutoRefineClick() { Refine(true); }

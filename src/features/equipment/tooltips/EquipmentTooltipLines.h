@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Shows a percentage of a value. Its data paths are the percentage and the value.
+/// Shows a percentage of a value. Its data paths are the percentage and the value. No screen has it yet.
 class EquipmentRefineAForgeStatsShow : public UILabelAdvancedDataLookup {
     DESCRIBE(EquipmentRefineAForgeStatsShow, UILabelAdvancedDataLookup)
 public:

@@ -48,7 +48,7 @@ public:
     void OnEnabled() override;
 };
 
-/// If the value matches, the two buttons are hidden while the screen for combining gems is open.
+/// If the value matches, the two buttons are hidden while the screen for combining gems is open. No screen has it yet.
 class GemButtonSetting : public EqualEnableDataLookup {
     DESCRIBE(GemButtonSetting, EqualEnableDataLookup)
 public:

@@ -15,6 +15,7 @@ DESCRIBE_MEMBERS(WingItem, NameLabel, LevelLabel, StateLabel, FrameSprite, Icon,
 void WingItem::ShowUI(const WingPtr& data) {
     Data = data;
     NameLabel->SetText(data->Name());
+    // "ID_LEVEL" with a colon would read "Lv.:3".
     LevelLabel->SetText(Localizer::Format("ID_LEVEL_FORMAT", data->Level));
     Icon->SetSpriteName(data->Icon());
     UnGotObject->SetActive(!data->IsOwned());

@@ -76,7 +76,7 @@ private:
     bool showsHole = false;
 };
 
-/// These two only tell a step which button of the HUD to use.
+/// These two would tell a step which button of the HUD to use. Nothing reads them yet.
 class SelectSkillHelper : public Component {
     DESCRIBE(SelectSkillHelper, Component)
 public:

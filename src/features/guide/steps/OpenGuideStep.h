@@ -38,7 +38,7 @@ protected:
     void ExcuteReal(const GuideStepData& row) override { PlayConversation(row.parameter, Finisher()); }
 };
 
-/// Names the target of an open step in a screen.
+/// Would mark the target of an open step in a screen. Nothing reads it yet.
 class OpenGuideStepHelper : public Component {
     DESCRIBE(OpenGuideStepHelper, Component)
 };

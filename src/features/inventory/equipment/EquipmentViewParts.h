@@ -8,7 +8,7 @@ class BoxCollider;
 
 namespace game {
 
-/// Shows and hides the popup with a hero's attributes.
+/// Shows and hides the popup with a hero's attributes. No screen has it yet.
 class EquipmentViewAttributeInfo : public Component {
     DESCRIBE(EquipmentViewAttributeInfo, Component)
 public:
@@ -46,7 +46,8 @@ public:
     std::string StatsBarClose = "UI/Inventory/StatsPanel/Close";
 
     void OnSellFinished(QZ::Lumox::Response& response);
-    /// Plays no sound for the first slide after the panel was shown, since that is only its initial positioning.
+    /// For a panel that slides; no screen has one yet. Plays no sound for the first slide after the panel was shown,
+    /// since that is only its initial positioning.
     void OnStatsSlide();
     void OnEnabled() override { m_FirstOnLoad = true; }
 

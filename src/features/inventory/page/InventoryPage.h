@@ -16,7 +16,7 @@ namespace game {
 
 class DynamicUISprite;
 
-// A page with invented items, for testing icons and tabs.
+// A page with invented items, for testing icons and tabs. No screen has it yet.
 
 namespace IconUtil {
 /// Returns this many different icon names in random order, but at most 70.
@@ -67,7 +67,7 @@ public:
     void OnCloseClicked();
 };
 
-/// Only holds references to a card's widgets.
+/// Only holds references to a card's widgets. No screen has it yet.
 class CardItem : public Component {
     DESCRIBE(CardItem, Component)
 public:

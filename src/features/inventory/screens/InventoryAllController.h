@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// The inventory with 3D models of the team, and with buttons for the lead hero's skills, fashions, animals and wings.
+/// The inventory with 3D models of the team, and with buttons for the lead hero's skills and wings. The layout has no
+/// buttons for OnPopSkillClick, OnPopFashionClick and OnPopAnimalClick, since they would lead nowhere.
 class InventoryAllController : public InventoryScreen {
     DESCRIBE(InventoryAllController, InventoryScreen)
 public:

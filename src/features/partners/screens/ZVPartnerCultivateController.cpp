@@ -105,6 +105,7 @@ void ZVPartnerCultivateController::ShowInfo() {
     const auto grown =
         BuddyAttributesManager::GetAttributsByBuddyInventoryID(Format("heroStats.{0}", partner.HeroId), false)
             .value_or(AttributesData());
+    // The base values stay the same: without the bonus, training would seem to have no effect.
     ShowAttribute(*AttackLabel, *AttackBonusLabel, stat.base_ATK, grown.m_PATK);
     ShowAttribute(*DefLabel, *DefBonusLabel, stat.base_DEF, grown.m_PDEF);
     ShowAttribute(*LifeLabel, *LifeBonusLabel, stat.base_MaxHP, grown.m_MaxHP);
@@ -130,6 +131,7 @@ void ZVPartnerCultivateController::ShowUpGrade() {
     };
     showSide(*ExIcon, *ExQualitySprite, *ExLevelLabel, *ExStarController, grade);
     showSide(*CurIcon, *CurQualitySprite, *CurLevelLabel, *CurStarController, next ? grade + 1 : grade);
+    // Tells what the next grade is good for.
     ConditionLabel->SetText(
         next ? Localizer::Format("ID_PARTNER_GRADE_CONDITION", current->level_limit, next->level_limit)
              : Localizer::GetString("ID_PARTNER_TOP_GRADE"));
@@ -209,6 +211,7 @@ void ZVPartnerCultivateController::OnUpGradeBtnClick() {
 void ZVPartnerCultivateController::OnStarHoleUpBtnClick() {
     if (!partnerData) return;
     if (const PartnerCheck check = Partners().IsCanStarHoleUp(partnerData->StatId); !check) return check.ShowMessage();
+    // A lit hole changes the rating on the screen, as a star does.
     Partners().StarUp(partnerData->InfoId, RedrawAndRaise<OnPartnerStarUpSucc>());
 }
 

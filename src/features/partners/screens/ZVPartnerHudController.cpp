@@ -189,6 +189,7 @@ void ZVPartnerHudController::SetCurSelectPartner(const PartnerPtr& partner) {
     SetShown(LeaderSprite, partner->StatId == kLeaderStatId);
 }
 
+/// Without the rating, training would seem to have no effect.
 void ZVPartnerHudController::ShowFightRating() {
     const int32_t heroId = curSelectPartner ? curSelectPartner->HeroId : 0;
     FightLabel->GetSceneObject().GetParent()->SetActive(heroId > 0);

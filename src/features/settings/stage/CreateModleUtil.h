@@ -13,7 +13,7 @@ struct AnimModle {
     Vec3 Pos{0};
 };
 
-/// Places one model at a fixed position in the creation scene.
+/// Places one model at a fixed position in the creation scene, which a product has to add.
 class CreateModleUtil : public Component {
     DESCRIBE(CreateModleUtil, Component)
 public:

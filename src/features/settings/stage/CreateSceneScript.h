@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// Places two heroes in the creation scene, facing each other. When both are loaded, starts their conversation.
+/// Places two heroes in the creation scene, facing each other. When both are loaded, starts their conversation. Nothing
+/// has it yet: a product has to add the scene.
 class CreateSceneScript : public Component {
     DESCRIBE(CreateSceneScript, Component)
 public:

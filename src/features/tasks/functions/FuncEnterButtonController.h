@@ -30,7 +30,7 @@ protected:
     bool m_State = false;
 };
 
-/// An entry of the slide bar. Its object has the TweenPosition that moves it.
+/// An entry of the slide bar. Its object has the TweenPosition that moves it. No screen has it yet.
 class SliderButtonController : public FuncEnterButtonController {
     DESCRIBE(SliderButtonController, FuncEnterButtonController)
 public:
@@ -49,7 +49,7 @@ private:
     void SetTweenGroup(int group);
 };
 
-/// An entry of the menu on the right.
+/// An entry of the menu on the right. No screen has it yet.
 class RightButtonController : public FuncEnterButtonController {
     DESCRIBE(RightButtonController, FuncEnterButtonController)
 public:

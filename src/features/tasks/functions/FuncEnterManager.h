@@ -19,7 +19,7 @@ protected:
     ~IIconFlight() = default;
 };
 
-/// The icon that flies to a new function's entry.
+/// The icon that flies to a new function's entry. No screen has it yet.
 class FuncEnterFlyingController : public Component {
     DESCRIBE(FuncEnterFlyingController, Component)
 public:
@@ -35,7 +35,8 @@ struct FuncEnterToLevelMapStruct {
     Ref<FuncEnterButtonController> m_FuncEnterButtonController;
 };
 
-/// Announces the function that is unlocked at a level: an icon flies to the function's entry, which then appears.
+/// Announces the function that is unlocked at a level: an icon flies to the function's entry, which then appears. No
+/// screen has it yet.
 class FuncEnterManager : public Component {
     DESCRIBE(FuncEnterManager, Component)
 public:

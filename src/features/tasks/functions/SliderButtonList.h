@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// One menu of the slide bar. Raises the entries that are available from the first level on; the FuncEnterManager
-/// raises the others.
+/// One menu of the slide bar. No screen has it yet: it only raises the entries that are available from the first level
+/// on, and hides all others, whatever the player's level is.
 class SliderButtonList : public Component, public ISliderMenu {
     DESCRIBE(SliderButtonList, Component)
 public:

@@ -70,7 +70,7 @@ public:
     }
 };
 
-/// Creates another sequence in the scene, and waits until it was destroyed. That sequence starts by itself.
+/// Creates another sequence in the scene, and waits until it was destroyed. Its template must start it.
 class SequenceAction_RunSequence : public Action {
     DESCRIBE(SequenceAction_RunSequence, Action)
 public:

@@ -24,7 +24,8 @@ public:
     void OnClick() override;
 };
 
-/// Runs one list of actions when the bound equipment is put on, and the other when it is taken off.
+/// Runs one list of actions when the bound equipment is put on, and the other when it is taken off. No screen has it
+/// yet.
 class InventoryViewEquipmentChangeDataLookup : public DataLookup {
     DESCRIBE(InventoryViewEquipmentChangeDataLookup, DataLookup)
 public:

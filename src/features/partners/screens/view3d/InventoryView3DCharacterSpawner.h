@@ -14,7 +14,8 @@ public:
     /// The model's parent, from which the model also takes its layer. Hidden after the model was built, until the
     /// screen shows it.
     Ref<SceneObject> m_CharacterContainer;
-    /// The path of the partner's template id. If it contains "pos0", the model wears the local player's equipment.
+    /// The path of the partner's template id. If it contains "pos0", the model wears the local player's equipment,
+    /// except below "otherinventory", which has another player's team.
     std::string DataID;
     float modelScale_x = 1, modelScale_y = 1, modelScale_z = 1;
 
@@ -46,7 +47,7 @@ private:
     bool m_ShouldSetMipMapBias = false;
 };
 
-/// The settings of an equipment view's model.
+/// The settings of an equipment view's model. No screen has it yet.
 class EquipmentView3DCharacterSpawner : public Component {
     DESCRIBE(EquipmentView3DCharacterSpawner, Component)
 public:
