@@ -3,6 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
+#include "engine/frame/Frame.h"
 #include "engine/scene/SceneObject.h"
 
 #include <numbers>
@@ -12,6 +13,11 @@ namespace engine {
 DESCRIBE_MEMBERS(CameraShake, type, uiModifier)
 
 static Global<std::vector<Ref<CameraShake>>> cameras;
+
+/// Code that moves a camera must not take its shaken pose for the real one.
+static const FramePart withdrawal(Phase::Input, "camera shakes", [] {
+    for (const Ref<CameraShake>& camera : CameraShake::GetAll()) camera->Withdraw();
+});
 
 std::vector<Ref<CameraShake>> CameraShake::GetAll() {
     return *cameras;
@@ -28,8 +34,12 @@ void CameraShake::OnDisabled() {
     StopAll();
 }
 
-void CameraShake::StopAll() {
+void CameraShake::Withdraw() {
     if (!shakes.empty()) Show(Vec3(0), Vec3(0));
+}
+
+void CameraShake::StopAll() {
+    Withdraw();
     shakes.clear();
 }
 

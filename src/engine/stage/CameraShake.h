@@ -39,6 +39,8 @@ public:
     float uiModifier = 1;
 
     void Start(const struct Shake& shake) { shakes.push_back(shake); }
+    /// Puts the camera where it would be, until the shakes advance again.
+    void Withdraw();
     void StopAll();
     const std::vector<struct Shake>& GetShakes() const { return shakes; }
     void Advance(float seconds) override;
