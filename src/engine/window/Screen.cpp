@@ -77,15 +77,19 @@ void DrawScreenTrees(Gpu& gpu) {
     const Vec2 size(GetInput().GetScreenWidth(), GetInput().GetScreenHeight());
     Painter painter(gpu, size);
     const Shot shot = Shot::TakeOfScreenTrees(size.x / size.y);
-    if (!shot.drawings.empty()) gpu.ClearDepth();
     auto next = shot.drawings.begin();
+    std::optional<int> shownOrder;
+    const auto drawNext = [&] {
+        // What stands on a lower screen, even a covered one, must not hide parts of this.
+        if (std::exchange(shownOrder, next->sortingOrder) != next->sortingOrder) gpu.ClearDepth();
+        gpu.Draw(*next++, shot.worldToClip);
+    };
     for (const DrawCall& call : GetDrawCalls()) {
         const std::pair order(call.panel->sortingOrder, call.renderQueue);
-        for (; next != shot.drawings.end() && std::pair(next->sortingOrder, next->renderQueue) < order; ++next)
-            gpu.Draw(*next, shot.worldToClip);
+        while (next != shot.drawings.end() && std::pair(next->sortingOrder, next->renderQueue) < order) drawNext();
         DrawWidgets(painter, call);
     }
-    for (; next != shot.drawings.end(); ++next) gpu.Draw(*next, shot.worldToClip);
+    while (next != shot.drawings.end()) drawNext();
 }
 
 }  // namespace
