@@ -194,6 +194,10 @@ auto OrderOnScreen(const Drawing& drawing) {
 }  // namespace
 
 Shot Shot::Take(const Camera& camera) {
+    for (Component* component : camera.GetSceneObject().GetAll<Component>()) {
+        auto* preparer = component->IsActiveAndEnabled() ? dynamic_cast<ShotPreparer*>(component) : nullptr;
+        if (preparer) preparer->OnBeforeShot(camera);
+    }
     if (Renderer::GetAll().empty()) return {};
     Photographer photographer(camera.GetWorldToCamera(), camera.GetProjection());
     const bool seesScreenTrees = IsOnScreenTree(camera);

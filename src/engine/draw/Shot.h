@@ -32,6 +32,15 @@ struct Drawing {
     float distance = 0;
 };
 
+/// A component beside a camera that prepares each of the camera's shots.
+class ShotPreparer {
+public:
+    virtual void OnBeforeShot(const Camera& camera) = 0;
+
+protected:
+    ~ShotPreparer() = default;
+};
+
 /// All that a camera sees at one moment, as a list of drawings. It can be made without a graphics driver, and drawn
 /// later in any size.
 struct Shot {

@@ -9,9 +9,8 @@ namespace game {
 DESCRIBE_MEMBERS(ParticleHeightFade)
 DESCRIBE_MEMBERS(ParticleProfile)
 
-void ParticleHeightFade::OnLateFrame() {
-    const auto* camera = GetSceneObject().Get<Camera>();
-    if (camera) GetRendering().shaderValues.Set("_Camera2World", glm::inverse(camera->GetWorldToCamera()));
+void ParticleHeightFade::OnBeforeShot(const Camera& camera) {
+    GetRendering().shaderValues.Set("_Camera2World", glm::inverse(camera.GetWorldToCamera()));
 }
 
 }  // namespace game
