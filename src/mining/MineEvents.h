@@ -13,7 +13,10 @@ struct OnGotoOtherMineEvent : GameEvent {
 };
 
 /// The player has returned from another player's mine.
-struct OnLeaveOtherMineEvent : GameEvent {};
+struct OnLeaveOtherMineEvent : GameEvent {
+    /// False if something else has ended the visit, such as a battle.
+    bool isPlayersWish = false;
+};
 
 /// One of the player's miners was placed on a road.
 struct OnMinerEnteringEvent : GameEvent {

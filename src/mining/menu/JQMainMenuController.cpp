@@ -98,7 +98,7 @@ void JQMainMenuController::OnCreated() {
     EventManager::AddListener<OnMailReceive>({this, [this](auto&) { UpdateRedPoint(); }});
     EventManager::AddListener<JQMainMenuInitEvent>({this, [this](auto&) { downButtons->InitState(); }});
     EventManager::AddListener<OnGotoOtherMineEvent>({this, [this](auto&) { SetVisiting(true); }});
-    EventManager::AddListener<OnLeaveOtherMineEvent>({this, [this](auto&) { SetVisiting(false); }});
+    EventManager::AddListener(this, &JQMainMenuController::OnLeaveOtherMine);
     EventManager::AddListener(this, &JQMainMenuController::OnActivateBuff);
     JQDorinEvent::Get().RefreshTotalSuanli.Add(this, [this](double) { ShowPower(); });
 }
@@ -290,7 +290,11 @@ void JQMainMenuController::SetVisiting(bool isVisiting) {
     UpdateLocks();
     EventManager::Raise(ReadBoost());
     if (isVisiting) visitDorinView->Init();
-    else OnFriendClick();
+}
+
+void JQMainMenuController::OnLeaveOtherMine(const OnLeaveOtherMineEvent& visit) {
+    SetVisiting(false);
+    if (visit.isPlayersWish) OnFriendClick();
 }
 
 }  // namespace game

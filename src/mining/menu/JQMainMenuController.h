@@ -120,6 +120,7 @@ private:
     void OnActivateBuff(const ActivateBuffEvent& boost);
     void OnHandleAsyncMessage(const QZ::Lumox::ChatMessages& messages);
     void SetVisiting(bool isVisiting);
+    void OnLeaveOtherMine(const OnLeaveOtherMineEvent& visit);
 
     /// True if the shown power includes the boost.
     bool showsBoost = false;

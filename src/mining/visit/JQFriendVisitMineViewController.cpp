@@ -25,9 +25,14 @@ void JQFriendVisitMineViewController::OnFocus() {
     visitNameLabel->SetText(QZ::Localizer::Format("ID_Visit_Miner_Belong", SymbolText::Escape(GetVisitMineName())));
 }
 
+void JQFriendVisitMineViewController::OnCancelButtonClick() {
+    isPlayersWish = true;
+    Super::OnCancelButtonClick();
+}
+
 Task JQFriendVisitMineViewController::OnRemoveFromStack() {
     // Nothing else ends the visit. The listeners open screens, so they must wait until the stack has finished.
-    QZ::Coroutines::NextFrame([] { EventManager::Raise(OnLeaveOtherMineEvent{}); });
+    QZ::Coroutines::NextFrame([end = OnLeaveOtherMineEvent{.isPlayersWish = isPlayersWish}] { EventManager::Raise(end); });
     co_await Super::OnRemoveFromStack();
 }
 

@@ -20,7 +20,11 @@ public:
     void OnRuleBtnClick() { OpenRules("ID_RULE_FRIEND_DORIN"); }
 
     void OnFocus() override;
+    void OnCancelButtonClick() override;
     Task OnRemoveFromStack() override;
+
+private:
+    bool isPlayersWish = false;
 };
 
 }  // namespace game
