@@ -113,7 +113,7 @@ void UIChapterItemDataLookup::OnRewardClick() {
     for (const auto& [id, count] : chapter->chapter_awards.Items)
         items.push_back({"gaminventory", ToText(id), float(count)});
     if (chapter->shard_count != 0) items.push_back({"heroshard", chapter->hero_shard, float(chapter->shard_count)});
-    UIShowItemsController::Show(items);
+    UIShowItemsController::ShowPreview(items);
 }
 
 }  // namespace game

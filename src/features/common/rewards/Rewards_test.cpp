@@ -32,6 +32,9 @@ void CacheRewards() {
 TOUR(ShowItems) {
     UIShowItemsController::Show(kRewards);
 }
+TOUR(RewardPreview) {
+    UIShowItemsController::ShowPreview(kRewards);
+}
 TOUR(ZVRewardShowUI) {
     GenericRewardShowController::Show(kRewards, "Collect 12 more stars to open this chest.");
 }

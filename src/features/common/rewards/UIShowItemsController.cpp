@@ -13,6 +13,10 @@ void UIShowItemsController::Show(const std::vector<ShowItemData>& items) {
     if (auto* menus = GlobalMenuManager::Instance()) menus->Open("ShowItems", Value::Of(items));
 }
 
+void UIShowItemsController::ShowPreview(const std::vector<ShowItemData>& items) {
+    if (auto* menus = GlobalMenuManager::Instance()) menus->Open("RewardPreview", Value::Of(items));
+}
+
 void UIShowItemsController::SetMenuData(const Value& data) {
     const auto* items = data.As<std::vector<ShowItemData>>();
     if (!items) return;

@@ -9,7 +9,8 @@ class TableLayout;
 
 namespace game {
 
-/// "ShowItems": shows items that the player has just received. The parameter is a std::vector<ShowItemData>.
+/// "ShowItems" shows items that the player has just received, "RewardPreview" items that can be earned. The parameter is
+/// a std::vector<ShowItemData>.
 class UIShowItemsController : public UIController {
     DESCRIBE(UIShowItemsController, UIController)
 public:
@@ -17,6 +18,7 @@ public:
     Ref<TableLayout> m_Table;
 
     static void Show(const std::vector<ShowItemData>& items);
+    static void ShowPreview(const std::vector<ShowItemData>& items);
     using UIController::Show;
 
     bool ShowUIBlocker() const override { return true; }
