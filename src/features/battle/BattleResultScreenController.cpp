@@ -2,6 +2,7 @@
 
 #include "combat/camera/CombatCamera.h"
 #include "combat/tree/ResultScreenLinks.h"
+#include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
@@ -29,6 +30,7 @@
 #include "shell/events/CorvaneTelemetry.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
+#include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/LoadingLogic.h"
@@ -342,8 +344,14 @@ void BattleResultScreenController::OnReviveClick() {
 }
 
 void BattleResultScreenController::OnReviveRequest(Lumox::Response& response) {
-    if (response.sucessful) Continue();
-    else SceneScreens::ShowFailure(response, SceneScreens::HideLoading);
+    if (response.sucessful) return Continue();
+    if (response.fatal || response.dropped) return SceneScreens::ShowFailure(response);
+    MessageDialog::Show({.title = Localizer::GetString("ID_DIALOG_TITLE_TIPS"),
+                         .content = response.localizedError(),
+                         .ok = Localizer::GetString("ID_DIALOG_TITLE_CONFIRM"),
+                         .hideCancelButton = true,
+                         .hideCloseButton = true,
+                         .onClose = [](int) { SceneScreens::HideLoading(); }});
 }
 
 }  // namespace game

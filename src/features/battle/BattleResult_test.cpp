@@ -208,7 +208,7 @@ TEST_F(BattleResultTest, LadderShowsTheWayToTheNextStage) {
     EXPECT_EQ(dialog.ProgressBar->GetValue(), 1);
 }
 
-TEST_F(BattleResultTest, TowerItemsDoNotInheritTheMultiplierOfTheGold) {
+TEST_F(BattleResultTest, TowerItemsInheritTheMultiplierOfTheGold) {
     Table gold = Reward("res", "gold", 500);
     gold.Set("mul", 2);
     DataLookupsCache::Instance().CacheData("infiniteChallenge.award", List{gold, Reward("gaminventory", "1001", 1)});
@@ -216,7 +216,7 @@ TEST_F(BattleResultTest, TowerItemsDoNotInheritTheMultiplierOfTheGold) {
     user.Wait(1);
     EXPECT_EQ(InfiniteChallengeManager::Instance().Info->CurrentLayer, 8);
     EXPECT_THAT(Shown<ItemRewardDynamicScroll>().GetDataItems(),
-                ElementsAre(testing::Field(&ShowItemData::multiple, 1)));
+                ElementsAre(testing::Field(&ShowItemData::multiple, 2)));
 }
 
 TEST_F(BattleResultTest, ASweepScrollsAlongWithItsRows) {

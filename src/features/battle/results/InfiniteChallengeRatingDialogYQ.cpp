@@ -44,12 +44,16 @@ Task InfiniteChallengeRatingDialogYQ::DoDropAnimation() {
 }
 
 void InfiniteChallengeRatingDialogYQ::ShowRewards() {
-    const auto rewards = BattleRewards::ReadList("infiniteChallenge.award");
-    if (!rewards) return Debug::LogError("SearchDataByID<ArrayList>(infiniteChallenge.award)");
+    const Value& rewards = Dot::Find("infiniteChallenge.award", GetPlayerData());
+    if (!rewards.As<List>()) return Debug::LogError("SearchDataByID<ArrayList>(infiniteChallenge.award)");
 
     ShowItemData gold;
     std::vector<ShowItemData> items;
-    for (const ShowItemData& reward : *rewards) {
+    float multiple = 1;
+    for (const Value& entry : *rewards.As<List>()) {
+        ShowItemData reward = BattleRewards::ReadEntry(entry);
+        // In the tower, a multiplier counts until an entry names another.
+        multiple = reward.multiple = Dot::Single("mul", entry, multiple);
         if (reward.type == "res" && reward.id == "gold") gold = reward;
         else items.push_back(reward);
     }
