@@ -13,11 +13,10 @@ DESCRIBE_MEMBERS(HeroColorPresets, m_SkinColorPresets, m_HairColorPresets, m_Eye
 
 static Global<Ref<HeroColorPresets>> instance;
 
-// Without the palette characters keep their own colours, so a failure doesn't hold up the start.
+// Characters keep their own colours until the palette is there, so the start doesn't wait for it.
 static const StateStep loadPalette(eGameState::Start, "HeroColorPresets", [](const QZ::Action<bool>& done) {
-    if (*instance) return done(true);
-    VQ::AssetManager::GetAsset<SceneObject>("HeroColorPresets",
-                                            [done](std::string, SceneObject*, bool) { done(true); });
+    if (!*instance) VQ::AssetManager::GetAsset<SceneObject>("HeroColorPresets", {});
+    done(true);
 });
 
 HeroColorPresets* HeroColorPresets::Instance() {
