@@ -169,6 +169,7 @@ void CombatCamera::ContinueReturn() {
     else StartPass(true, way.waypoint);
 }
 
+/// Always to the end of the path: turning round halfway would be a leap.
 void CombatCamera::StartPass(bool isForward, size_t skippedWaypoints) {
     std::vector<Vec3> points;
     for (const Ref<SceneObject>& waypoint : waypointObjects) points.push_back(waypoint->GetPosition());
@@ -213,6 +214,7 @@ void CombatCamera::PlayMotion(const CameraTargets& targets, GameCameraParams* pa
 
 void CombatCamera::BlendCurrentCamera(const CameraTargets& targets, float distOffset, float pitchOffset,
                                       float yawOffset, float heightOffset, CameraLerp* lerp) {
+    ownAssets.push_back(lerp);
     if (targets.empty()) return;
     GameCameraParams& params = GameCameraParams::Create();
     ownAssets.push_back(&params);
@@ -254,11 +256,16 @@ void CombatCamera::LeaveView(const std::string& motionName) {
         std::erase_if(runningBehaviors, [&](const Entry& entry) { return entry->lerp == motion->cameraLerpOverride; });
 }
 
+void CombatCamera::ClearMotions() {
+    // Only the camera's own: whatever else moves, such as the HUD's portraits, has to arrive.
+    StopMotions(GetSceneObject());
+    runningBehaviors.clear();
+}
+
 void CombatCamera::OnTeamsSpawnListener(const CombatTeamsSpawnEvent& event) {
     if (!m_teams_spawn_lookat_locator || !FindMotion(m_teamsSpawnCameraData)) return;
     if (event.Spawned) return LeaveView(m_teamsSpawnCameraData);
-    StopAllMotions(MotionEnd::Finished);
-    runningBehaviors.clear();
+    ClearMotions();
     EnterView(m_teamsSpawnCameraData, m_teams_spawn_lookat_locator);
 }
 
@@ -267,8 +274,7 @@ void CombatCamera::OnTeamsVictoryListener(const CombatTeamsVictoryEvent&) {
     if (!m_teams_victory_lookat_locator || !motion) return;
     SceneObject& locator = *m_teams_victory_lookat_locator;
     locator.SetLocalPosition({locator.GetLocalPosition().x, -0.8f, locator.GetLocalPosition().z});
-    StopAllMotions(MotionEnd::Finished);
-    runningBehaviors.clear();
+    ClearMotions();
 
     if (!motion->GetGameCameraParams()) Debug::LogError("OnTeamsVictoryListener gameCameraParams is null");
     if (!motion->cameraLerpOverride) Debug::LogError("OnTeamsVictoryListener motion_lerp is null");

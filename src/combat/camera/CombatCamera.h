@@ -113,6 +113,7 @@ private:
 
     void EnterView(const std::string& motionName, const Ref<SceneObject>& target);
     void LeaveView(const std::string& motionName);
+    void ClearMotions();
     void OnTapEvent(const TapEvent& event);
     void OnTeamsSpawnListener(const CombatTeamsSpawnEvent& event);
     void OnTeamsVictoryListener(const CombatTeamsVictoryEvent& event);

@@ -90,6 +90,7 @@ void MyFollowCamera::ClaimPress() {
 }
 
 void MyFollowCamera::OnSwipe(const Vec2& deltaPos) {
+    // From the present view, since a motion may have turned the camera after the last swipe.
     const Vec3 angles = ToEuler(rotationTarget.value_or(GetSceneObject().GetRotation()));
     const float pitch = CheckAngle(angles.x);
     // A pitch that is outside of the range can only move towards it.

@@ -50,16 +50,16 @@ Global<std::vector<std::shared_ptr<RunningMotion>>> motions;
 constexpr float kTimeTolerance = 1e-5f;
 
 template <class Chosen>
-void End(State how, Chosen chosen) {
+void Cancel(Chosen chosen) {
     // A copy, since callbacks may start other motions.
     for (auto& running : std::vector(*motions)) {
-        if (running->state == State::Running && chosen(*running)) running->End(how);
+        if (running->state == State::Running && chosen(*running)) running->End(State::Cancelled);
     }
 }
 
 MotionHandle Start(Kind kind, const Tracked& owner, Motion motion, std::function<Course()> begin) {
     if (kind != Kind::Number) {
-        End(State::Cancelled, [&](auto& running) { return running.kind == kind && running.owner == Life(&owner); });
+        Cancel([&](auto& running) { return running.kind == kind && running.owner == Life(&owner); });
     }
     auto started = std::make_shared<RunningMotion>(kind, Life(&owner), std::move(motion), std::move(begin));
     motions->push_back(started);
@@ -214,12 +214,7 @@ bool IsMoving(const Tracked& object) {
 }
 
 void StopMotions(const Tracked& object, std::string_view name) {
-    End(State::Cancelled,
-        [&](auto& running) { return running.Moves(object) && (name.empty() || running.motion.name == name); });
-}
-
-void StopAllMotions(MotionEnd end) {
-    End(end == MotionEnd::Finished ? State::Finished : State::Cancelled, [](auto&) { return true; });
+    Cancel([&](auto& running) { return running.Moves(object) && (name.empty() || running.motion.name == name); });
 }
 
 Delegate<void()> CallByName(SceneObject& object, std::string method, Value argument) {

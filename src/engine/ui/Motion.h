@@ -80,10 +80,6 @@ bool IsMoving(const Tracked& object);
 /// Stops all motions of the object, or only the one with this name.
 void StopMotions(const Tracked& object, std::string_view name = {});
 
-enum class MotionEnd { Cancelled, Finished };
-/// Stops everything that moves, where it is, and reports it as cancelled or finished.
-void StopAllMotions(MotionEnd end = MotionEnd::Cancelled);
-
 /// A callback that calls a described method by name on all components of an object.
 Delegate<void()> CallByName(SceneObject& object, std::string method, Value argument = {});
 

@@ -110,7 +110,7 @@ TEST_F(MotionTest, TasksWaitForTheEnd) {
     StartTask(wait({1, 0, 0}));
     RunFrames(4);
     StartTask(wait({0, 0, 0}));
-    StopAllMotions();
+    StopMotions(object);
     RunFrames(1);
     EXPECT_THAT(arrived, ElementsAre(true, false));
 }
