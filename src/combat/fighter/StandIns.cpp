@@ -40,8 +40,8 @@ namespace {
 constexpr int kLargestTeam = 9;
 constexpr int kRowSize = 3;
 /// In metres: from the middle of the stage to a front row, between two rows, and between neighbours in a row.
-constexpr float kFrontLine = 2.6f;
-constexpr float kRowGap = 2.8f;
+constexpr float kFrontLine = 1.9f;
+constexpr float kRowGap = 3.6f;
 constexpr float kNeighbourGap = 2.2f;
 
 SceneObject& AddAnchor(SceneObject& parent, const std::string& name, const Vec3& position) {
