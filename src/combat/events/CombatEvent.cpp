@@ -69,7 +69,7 @@ bool CombatEffectEvent::Parse(const Value& entry) {
     if (Target.TeamIndex < 0) return CombatUtil::Reject("CombatEffectEvent.Parse: target.team is empty");
     if (Target.IndexOnTeam < 0) return CombatUtil::Reject("CombatEffectEvent.Parse: target.combatant is empty");
     Parent = std::max(Dot::Integer("parent", entry, -1), -1);
-    Sender = CombatantIndex::Parse(Dot::Find("sender", entry));
+    Sender = CombatantIndex::ParseSlot(Dot::Find("sender", entry));
     return true;
 }
 

@@ -58,7 +58,8 @@ TEST_F(CombatEventParsing, EffectsNeedTheirFields) {
         {Effect("tips", {{"tips", "immune_magic_attack"}}), true},
         {Effect("tips", {{"tips", "immune_debuff"}}), false},
         {Effect("add_combatant", {{"data", Table{}}, {"status", 1}}), false},
-        {Effect("remove_combatant", {{"removeIndex", Table{{"team", 1}}}}), false},
+        {Effect("remove_combatant", {{"removeIndex", Table{{"team", 1}}}}), true},
+        {Effect("remove_combatant", {{"removeIndex", Table{{"team", -1}}}}), false},
         {Effect("miss"), false}};
     for (const auto& [entry, isValid] : cases) {
         EXPECT_EQ(CombatUtil::ParseEffect(entry) != nullptr, isValid) << entry["type"].ToText();

@@ -17,10 +17,10 @@ bool CombatSkillEvent::Parse(const Value& entry) {
     ComboIndex = Dot::Integer("combo_index", entry, ComboIndex);
     Skip = Dot::Bool("skip", entry, false);
 
-    Sender = CombatantIndex::Parse(Dot::Find("sender", entry));
+    Sender = CombatantIndex::ParseSlot(Dot::Find("sender", entry));
     if (!Sender) return Reject("CombatSkillEvent.Parse: sender is empty {0}", entry);
-    Trigger = CombatantIndex::Parse(Dot::Find("trigger", entry));
-    Target = CombatantIndex::Parse(Dot::Find("target", entry));
+    Trigger = CombatantIndex::ParseSlot(Dot::Find("trigger", entry));
+    Target = CombatantIndex::ParseSlot(Dot::Find("target", entry));
     SkillId = Dot::Integer("skill_id", entry, -1);
     if (SkillId < 0) return Reject("CombatSkillEvent.Parse: skill is empty {0}", entry);
 
@@ -38,7 +38,7 @@ bool CombatSkillEvent::Parse(const Value& entry) {
 std::vector<CombatantIndex> CombatSkillEvent::ParseTargets(const Value& entry) {
     std::vector<CombatantIndex> targets;
     for (const Value& item : Dot::Array("targets", entry)) {
-        const auto target = CombatantIndex::Parse(item);
+        const auto target = CombatantIndex::ParseSlot(item);
         if (!target) return {};
         targets.push_back(*target);
     }

@@ -128,10 +128,6 @@ void Combatant::OnDisabled() {
     if (ICombatCamera* camera = ICombatCamera::Find()) camera->CheckUnregisterTarget(&GetSceneObject());
 }
 
-void Combatant::OnDestroyed() {
-    if (blendLerp) Destroy(blendLerp.Get());
-}
-
 void Combatant::UpdateStates() {
     if (const auto action = ActionState) action->Update();
     if (const auto event = EventState) event->Update();

@@ -5,6 +5,7 @@
 #include "characters/moves/MoveController.h"
 #include "characters/moves/effects/FXHelper.h"
 #include "characters/moves/events/CameraEvents.h"
+#include "combat/events/CombatEventTree.h"
 #include "combat/events/CombatSkillEvent.h"
 #include "combat/events/EffectEvents.h"
 #include "combat/fighter/BuffEffect.h"
@@ -21,7 +22,6 @@
 namespace game {
 
 class AvatarComponent;
-class CameraLerp;
 class CharacterColorScale;
 class CombatActionState;
 class CombatEventState;
@@ -129,6 +129,8 @@ public:
     /// 1 while the attribute is absent.
     int32_t GetHP() const;
     void SetHP(int32_t value) { Attributes.SetIntAttr(CombatantAttributes::Hp, value); }
+    /// Also lets the health bar follow.
+    void SetShownHP(int32_t value);
     int32_t GetShield() const { return Attributes.getShield(); }
     void SetShield(int32_t value) { Attributes.SetIntAttr(CombatantAttributes::Shield, value); }
     bool IsAlive() const { return GetHP() > 0; }
@@ -178,11 +180,11 @@ public:
     void OnStarted() override { FindComponents(); }
     void OnFrame() override;
     void OnDisabled() override;
-    void OnDestroyed() override;
 
     // Events: skills and effects.
 
-    void StartSkill(std::shared_ptr<CombatSkillEvent> skill);
+    /// The combo lists the skills that follow this one, in a driver that knows them.
+    void StartSkill(std::shared_ptr<CombatSkillEvent> skill, CombatEventTree::Nodes combo = {});
     void StartEffect(const std::shared_ptr<CombatEffectEvent>& effect);
     /// The events that wait for the fighter to rise or to leave the stage, or null.
     ReviveEffectEvent* ReviveEvent() const { return m_reviveEvent.get(); }
@@ -297,7 +299,6 @@ private:
     void ShowBuff(const BuffData& buff);
     bool MayMoveCamera(MoveEditor::CameraMotionTrigger trigger) const;
     CameraTargets GetCameraTargets(MoveEditor::CameraMotionTarget target) const;
-    CameraLerp& MakeBlendLerp(const MoveEditor::CameraMotionEventProperties& motion);
     static void EnsurePool(const std::string& effectName);
 
     Ref<MoveController> m_moveController;
@@ -330,8 +331,6 @@ private:
     Ref<SceneObject> m_shadowPlane;
     /// The height of the slot, which doesn't follow the fighter's movement.
     float m_shadowPlaneY = 0;
-    /// Reused by each camera motion that blends the current camera.
-    Ref<CameraLerp> blendLerp;
 };
 
 template <class T>

@@ -7,8 +7,14 @@ namespace game {
 std::optional<CombatantIndex> CombatantIndex::Parse(const Value& info) {
     if (!info.As<Table>()) return std::nullopt;
     const CombatantIndex index{QZ::Dot::Integer("team", info, -1), QZ::Dot::Integer("combatant", info, -1)};
-    if (index.TeamIndex < 0 || index.IndexOnTeam < 0) return std::nullopt;
+    if (index.TeamIndex < 0 && index.IndexOnTeam < 0) return std::nullopt;
     return index;
+}
+
+std::optional<CombatantIndex> CombatantIndex::ParseSlot(const Value& info) {
+    const auto index = Parse(info);
+    const bool isSlot = index && index->TeamIndex >= 0 && index->IndexOnTeam >= 0;
+    return isSlot ? index : std::nullopt;
 }
 
 std::string CombatantIndex::ToString() const {

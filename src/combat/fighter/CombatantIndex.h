@@ -14,8 +14,11 @@ struct CombatantIndex {
     int32_t TeamIndex = -1;
     int32_t IndexOnTeam = -1;
 
-    /// Reads "team" and "combatant". Empty unless both are 0 or more; the upper bound is the driver's to check.
+    /// Reads "team" and "combatant", and gives -1 for a missing one. Empty if both are negative. The driver checks whether
+    /// there is such a slot.
     static std::optional<CombatantIndex> Parse(const Value& info);
+    /// The same, but empty if either is missing or negative.
+    static std::optional<CombatantIndex> ParseSlot(const Value& info);
 
     int32_t EnemyTeamIndex() const { return 1 - TeamIndex; }
     /// "CombatantIndex{team: 0, indexInTeam: 3}"

@@ -57,7 +57,7 @@ std::vector<SceneObject*> ObjectsOf(const std::vector<Combatant*>& fighters) {
 
 }  // namespace
 
-void Combatant::StartSkill(std::shared_ptr<CombatSkillEvent> skill) {
+void Combatant::StartSkill(std::shared_ptr<CombatSkillEvent> skill, CombatEventTree::Nodes combo) {
     if (const auto hit = std::dynamic_pointer_cast<HitActionState>(ActionState)) {
         Debug::LogWarning("StartSkill:ActionState is HitActionState SpecialBuffState:{0}", ToText(SpecialBuffState));
         hit->Stop();
@@ -74,6 +74,7 @@ void Combatant::StartSkill(std::shared_ptr<CombatSkillEvent> skill) {
     // In auto mode the selection stays open, and its disc would lie on the ground where the fighter stood.
     RemoveSelectionFX(false);
     const auto state = GetEventState<SkillEventState>(std::move(skill));
+    state->SetComboList(std::move(combo));
     EventState = state;
     state->Start();
 }

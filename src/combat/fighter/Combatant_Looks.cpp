@@ -34,6 +34,11 @@ void Combatant::SetupHealthBars() {
     HealthBar->ShowContainer(false);
 }
 
+void Combatant::SetShownHP(int32_t value) {
+    SetHP(value);
+    if (HealthBar) HealthBar->SetHp(value);
+}
+
 void Combatant::DestroyHealthBars() {
     if (HealthBar) HealthBar->DestroyHealthBar();
     if (auto* worldBar = GetSceneObject().Get<HealthBar3D>()) worldBar->DestroyHealthBar();

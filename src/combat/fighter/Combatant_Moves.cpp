@@ -83,11 +83,11 @@ void Combatant::OnSwitchRenderSettings(const MoveMessage& event) {
 
 void Combatant::OnSpawnProjectile(const MoveMessage& event) {
     const auto* info = event->As<MoveEditor::ProjectileEventInfo>();
-    if (!info || !info->_projectileProperties._prefab) return;
-    auto* projectile = Clone(*info->_projectileProperties._prefab).Get<ProjectileMono>();
-    if (!projectile) return;
-    projectile->Spawn(GetSceneObject(), info->_projectileProperties);
-    projectile->Init();
+    const auto model = info ? info->_projectileProperties._prefab : nullptr;
+    if (!model || !model->Get<ProjectileMono>()) return;
+    auto& projectile = *Clone(*model).Get<ProjectileMono>();
+    projectile.Spawn(GetSceneObject(), info->_projectileProperties);
+    projectile.Init();
 }
 
 bool Combatant::NoCameraEvents() const {
@@ -97,6 +97,20 @@ bool Combatant::NoCameraEvents() const {
 
 void Combatant::OnIdleCamera() {
     if (ICombatCamera* camera = ICombatCamera::Find()) camera->OnIdleCamera();
+}
+
+static CameraLerp& MakeBlendLerp(const MoveEditor::CameraMotionEventProperties& motion) {
+    CameraLerp& lerp = CameraLerp::Create();
+    lerp.lerpStyle = LerpStyle::determineAtRunTime;
+    lerp.dialogueCameraLerpSmoothing = motion._blendLerpSmoothing;
+    lerp.animationCurve = motion._blendLerpCurve;
+    lerp.pitchLerpSmoothing = motion._blendPitchLerpSmoothing;
+    lerp.curvePitchLerp = motion._blendPitchLerpCurve;
+    lerp.yawLerpSmoothing = motion._blendYawLerpSmoothing;
+    lerp.curveYawLerp = motion._blendYawLerpCurve;
+    lerp.dialogueCameraLerpTime = motion._lerpDuration;
+    lerp.hangonTime = motion._hangonDuration;
+    return lerp;
 }
 
 void Combatant::OnCameraMotion(const MoveMessage& event) {
@@ -141,21 +155,6 @@ CameraTargets Combatant::GetCameraTargets(CameraMotionTarget target) const {
     if (target != CameraMotionTarget::Defenders) targets.push_back(&GetSceneObject());
     if (target != CameraMotionTarget::Attacker) std::ranges::copy(GetTargetGameObjects(), std::back_inserter(targets));
     return targets;
-}
-
-CameraLerp& Combatant::MakeBlendLerp(const MoveEditor::CameraMotionEventProperties& motion) {
-    if (!blendLerp) blendLerp = &CameraLerp::Create();
-    CameraLerp& lerp = *blendLerp;
-    lerp.lerpStyle = LerpStyle::determineAtRunTime;
-    lerp.dialogueCameraLerpSmoothing = motion._blendLerpSmoothing;
-    lerp.animationCurve = motion._blendLerpCurve;
-    lerp.pitchLerpSmoothing = motion._blendPitchLerpSmoothing;
-    lerp.curvePitchLerp = motion._blendPitchLerpCurve;
-    lerp.yawLerpSmoothing = motion._blendYawLerpSmoothing;
-    lerp.curveYawLerp = motion._blendYawLerpCurve;
-    lerp.dialogueCameraLerpTime = motion._lerpDuration;
-    lerp.hangonTime = motion._hangonDuration;
-    return lerp;
 }
 
 }  // namespace game

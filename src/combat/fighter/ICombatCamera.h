@@ -16,6 +16,7 @@ public:
     virtual bool AllowsMotion(bool isOpponentSide) const = 0;
     /// Leaves the idle path and the follow camera for a named motion.
     virtual void PlayMotion(const CameraTargets& targets, GameCameraParams* params, CameraLerp* lerp) = 0;
+    /// Takes the lerp over, and destroys it after the motion.
     virtual void BlendCurrentCamera(const CameraTargets& targets, float distOffset, float pitchOffset, float yawOffset,
                                     float heightOffset, CameraLerp* lerp) = 0;
     virtual void OnIdleCamera() = 0;

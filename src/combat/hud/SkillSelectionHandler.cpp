@@ -3,11 +3,12 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
+#include "engine/scene/World.h"
 
 namespace game {
 
-DESCRIBE_MEMBERS(SkillSelectionHandler, TriggerSkill, OnLocalPlayerAttacks, OnPlayerDied, OnQTEFinished, ShowQTE,
-                 HideQTE)
+DESCRIBE_MEMBERS(SkillSelectionHandler, TriggerSkill, OnSkillSelected, OnLocalPlayerAttacks, OnPlayerDied,
+                 OnQTEFinished, ShowQTE, HideQTE)
 
 SkillSelectionHandler::SkillUpdate SkillSelectionHandler::SkillUpdate::Parse(const Value& info) {
     return {QZ::Dot::Integer("skillIndex", info, -1), QZ::Dot::Bool("showQTE", info, false),
@@ -36,7 +37,8 @@ void SkillSelectionHandler::Highlight(int skillIndex, const Colour& colour) {
     }
 }
 
-void SkillSelectionHandler::OnSkillSelected(const SkillUpdate& update) {
+void SkillSelectionHandler::OnSkillSelected(const Value& selection) {
+    const SkillUpdate update = SkillUpdate::Parse(selection);
     Highlight(update.skillIndex, update.qteActivated ? Colour::green : Colour::yellow);
     if (update.showQTE) ShowQTE();
 }
@@ -62,7 +64,8 @@ void SkillSelectionHandler::HideQTE() {
 }
 
 void SkillSelectionHandler::TriggerSkill() {
-    StateMachine::SendEventToAll("UpdateSkillSelection");
+    const auto machines = World::Get().GetAll<StateMachine>();
+    if (!machines.empty()) machines[0]->SendEvent("UpdateSkillSelection");
 }
 
 }  // namespace game

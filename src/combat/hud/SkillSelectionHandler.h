@@ -9,7 +9,7 @@
 namespace game {
 
 /// Highlights the selected one of the scene's buttons "Skill0" to "Skill9", and shows the prompt "QTE". Any of them may
-/// be missing.
+/// be missing. No screen has this component yet: a scene that does calls its methods by their names.
 class SkillSelectionHandler : public Component {
     DESCRIBE(SkillSelectionHandler, Component)
 public:
@@ -23,13 +23,14 @@ public:
         static SkillUpdate Parse(const Value& info);
     };
 
-    void OnSkillSelected(const SkillUpdate& update);
+    /// Takes the table that SkillUpdate::Parse reads.
+    void OnSkillSelected(const Value& selection);
     void OnLocalPlayerAttacks();
     void OnPlayerDied();
     void OnQTEFinished() { HideQTE(); }
     void ShowQTE();
     void HideQTE();
-    /// Sends the selection to the scene's state machines.
+    /// Sends "UpdateSkillSelection" to the scene's first state machine.
     void TriggerSkill();
 
     /// The texture of the first direct child that has one, or null.

@@ -21,7 +21,6 @@
 #include "engine/frame/Clock.h"
 #include "engine/graph/StateMachine.h"
 #include "gamedata/templates/DialogueTemplateManager.h"
-#include "platform/push/PushManager.h"
 #include "render/trails/TrailRendererManager.h"
 #include "service/Hub.h"
 #include "shell/audio/CorvaneAudio.h"
@@ -286,11 +285,6 @@ void CombatEventReceiver::EndPause() {
     if (std::exchange(CombatLogic::Instance().Paused, false)) CombatEventManager::Instance().Connect();
 }
 
-static bool IsServerInReach() {
-    const auto* push = Lumox::Hub::Exists() ? Lumox::Hub::Instance().GetManager<Lumox::PushManager>() : nullptr;
-    return !push || push->IsConnected();
-}
-
 Task CombatEventReceiver::ResumeCombatCoroutine() {
     const double limit = GetClock().RealTime() + kLongestResume;
     const auto isInTime = [limit] { return GetClock().RealTime() < limit; };
@@ -302,7 +296,7 @@ Task CombatEventReceiver::ResumeCombatCoroutine() {
         const int32_t last = wave.Team >= 0 && wave.Team < std::ssize(Batches) ? Batches[wave.Team] : 0;
         EventManager::Raise(CombatBatchNumberEvent{.Index = wave, .Last = last});
     }
-    while (!(IsServerInReach() && combat.Ready()) && isInTime()) co_await NextFrame();
+    while (!(manager.IsServerInReach() && combat.Ready()) && isInTime()) co_await NextFrame();
     if (auto* hud = CombatHudController::Instance(); hud && !hud->Ready()) co_await hud->ShowCombatStart();
     for (Combatant* fighter : GetCombatants()) fighter->OnReady();
 
@@ -474,6 +468,7 @@ void CombatEventReceiver::PlaySkillCinematic(const std::string& fighterName, con
     if (!hud->CinematicUI) {
         SceneObject& screen = Clone(*LoadAsset<SceneObject>("SkillCinematicUI"), hud->GetSceneObject().GetParent());
         hud->CinematicUI = screen.Get<SkillCinematicUI>();
+        hud->CinematicUI->hud = hud;
     }
     hud->CinematicUI->Play(fighterName, moveName, onClose);
 }

@@ -112,9 +112,7 @@ void CombatEventReceiver::StartSkill(const Node& node) {
     sender->ZVTargets = skill->Targets;
     // First, since a skill that can't be played ends inside the call.
     skills.push_back({sender, skill});
-    sender->StartSkill(skill);
-    if (SkillEventState* state = sender->GetSkillState(); state && state->SkillEvent == skill)
-        state->SetComboList(SkillQueues::CalculateComboQueue(*node));
+    sender->StartSkill(skill, SkillQueues::CalculateComboQueue(*node));
 }
 
 void CombatEventReceiver::EndSkill(Combatant& fighter) {

@@ -33,7 +33,7 @@ void FinalBlow::Update(float playerSpeed) {
     GetClock().scale = SmoothDamp(GetClock().scale, playerSpeed, velocity, secondsLeft, seconds);
     const float slowest = playerSpeed * kSlowness;
     const float strength = (GetClock().scale - slowest) / (playerSpeed - slowest);
-    RenderGlobals::SetRadialBlur(strength, strength);
+    RenderGlobals::SetRadialBlur(strength, 0);
 }
 
 void FinalBlow::Stop() {

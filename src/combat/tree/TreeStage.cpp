@@ -20,8 +20,7 @@ namespace {
 
 constexpr int kBackRow = 2;
 /// Real seconds between two rows, so that no frame has to build all models.
-constexpr double kLoadInterval = 0.25;
-constexpr float kSpawnInterval = 0.5f;
+constexpr float kRowInterval = 0.5f;
 constexpr Vec3 kOffStage{1000, 0, 0};
 constexpr const char* kEntranceEffect = "fx_TY_chuchang_feng";
 
@@ -122,10 +121,12 @@ Task TreeStage::SetupTeamsCoroutine() {
     if (isStaged) EventManager::Raise(CombatTeamsSpawnEvent{.Spawned = true});
 }
 
+/// Loads all rows in the background, also the first one, so that no frame has to wait for a model.
 Task TreeStage::LoadCharactersCoroutine(Entries list, bool isStaged) {
     double nextBatch = 0;
     for (int row = kBackRow; row >= 0; --row) {
         while (GetClock().RealTime() < nextBatch) co_await NextFrame();
+        const double start = GetClock().RealTime();
         std::vector<TaskHandle> loads;
         bool isEmpty = true;
         for (const auto& [index, data] : list) {
@@ -143,7 +144,7 @@ Task TreeStage::LoadCharactersCoroutine(Entries list, bool isStaged) {
         for (const TaskHandle& load : loads) {
             if (load.IsRunning()) co_await load;
         }
-        if (!isEmpty) nextBatch = GetClock().RealTime() + kLoadInterval;
+        if (!isEmpty) nextBatch = start + kRowInterval;
     }
 }
 
@@ -167,7 +168,7 @@ Task TreeStage::SpawnCharactersCoroutine(Entries list, bool isStaged) {
         for (const auto& [index, data] : batch) {
             if (Combatant* fighter = GetCombatant(index)) Reveal(*fighter);
         }
-        interval = kSpawnInterval;
+        interval = kRowInterval;
     }
     co_await Seconds(interval);
 }

@@ -1,7 +1,11 @@
 #include "combat/tree/hud/CombatHudController.h"
 
+#include "combat/camera/CombatCamera.h"
 #include "combat/events/CombatGameEvents.h"
+#include "combat/events/ShowQtePanelEvent.h"
 #include "combat/hud/LeaveBattle.h"
+#include "combat/hud/overlays/CombatDamagesHUDController.h"
+#include "combat/hud/overlays/SkillTipHUDController.h"
 #include "combat/hud/skills/CombatTargetSelectController.h"
 #include "combat/sync/CombatEventManager.h"
 #include "combat/tree/CombatEventReceiver.h"
@@ -55,6 +59,10 @@ void Hud::OnCreated() {
     *instance = this;
     EventManager::AddListener(this, &Hud::OnTurnNumber);
     EventManager::AddListener(this, &Hud::OnBatchNumber);
+    EventManager::AddListener<ShowQtePanelEvent>({this, [](auto& event) {
+                                                      if (auto* camera = CombatCamera::GetMain())
+                                                          camera->OnShowQtePanelListner(event);
+                                                  }});
     auto* chat = Lumox::Hub::Exists() ? Lumox::Hub::Instance().GetManager<Lumox::ChatManager>() : nullptr;
     if (chat) {
         chat->OnMessages.Add(this, [this](auto&) {
@@ -104,7 +112,15 @@ Task Hud::OnRemoveFromStack() {
 
 // The course of the battle
 
+template <class Overlay>
+static void SwitchOn(const SceneObject& panel) {
+    if (auto* overlay = panel.GetBelow<Overlay>(Search::All)) overlay->GetSceneObject().SetActive(true);
+}
+
 Task Hud::ShowCombatStart() {
+    // They switch themselves off at the end of each battle.
+    SwitchOn<CombatDamagesHUDController>(*DynamicPanel);
+    SwitchOn<SkillTipHUDController>(*DynamicPanel);
     // It may still be there from a start that a pause has cut short.
     StartTip->SetActive(true);
     RestartTweensBelow(*StartTip);
