@@ -50,7 +50,8 @@ int32_t FighterSlots::GetTeamCount(int32_t team) const {
 
 bool FighterSlots::Seat(const Newcomer& newcomer, SceneObject* pooled) {
     if (!newcomer.anchor || GetCombatant(newcomer.index)) {
-        Debug::LogError("SetupTeamsCoroutine Callback: already exists {0}", newcomer.index.ToString());
+        const char* reason = newcomer.anchor ? "already exists" : "the stage has gone for";
+        Debug::LogError("SetupTeamsCoroutine Callback: {0} {1}", reason, newcomer.index.ToString());
         if (pooled) ObjectManager::DestroyManagedObject(pooled);
         return true;
     }
@@ -125,6 +126,7 @@ void FighterSlots::CleanupTeam(int32_t team) {
 }
 
 void FighterSlots::Clear() {
+    // No CombatRemoveCombatantEvent: the battle is over, and nobody listens any more.
     StopLoading();
     for (auto& team : slots) {
         for (FighterBody& body : team) {

@@ -69,6 +69,8 @@ void CombatActionState::SwitchState(CombatActionState& next_state) {
 }
 
 void CombatActionState::HandOverTo(CombatActionState& next_state) {
+    // A state that begins anew would keep the turn toward its first attacker.
+    if (&next_state == this) Fighter().ResetRotation();
     IsEnd = true;
     SwitchState(next_state);
 }

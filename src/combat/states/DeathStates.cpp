@@ -39,10 +39,7 @@ void DeathActionState::DecideFate() {
     if (fighter.ExileEvent()) return Exile();
     if (fighter.ReviveEvent()) return Rise();
     if (std::exchange(Revive, false)) {
-        if (!fighter.IsAlive() && fighter.Data) {
-            fighter.SetHP(fighter.Data->Hp);
-            if (fighter.HealthBar) fighter.HealthBar->SetHp(fighter.Data->Hp);
-        }
+        if (!fighter.IsAlive() && fighter.Data) fighter.SetShownHP(fighter.Data->Hp);
         return Rise();
     }
     if (!fighter.IsAlive()) return Body().SetLocalPosition(kOffStage);

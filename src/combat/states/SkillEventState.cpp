@@ -139,14 +139,24 @@ void SkillEventState::OnInflictHit(const MoveMessage& ee) {
 void SkillEventState::FadeEnvironment() {
     auto* settings = RenderSettingsManager::Instance();
     const eEnvironmentHideType fade = SkillData->FadeEnvironment;
-    hasFadedEnvironment = settings && (fade == eEnvironmentHideType::FADE || fade == eEnvironmentHideType::BLACK);
-    if (hasFadedEnvironment)
-        settings->SetActiveRenderSettings(fade == eEnvironmentHideType::FADE ? "FadeRenderSettings"
-                                                                             : "DarkRenderSettings");
+    if (!settings || fade == eEnvironmentHideType::NONE) return;
+    const bool isDark = fade == eEnvironmentHideType::BLACK;
+    hasFadedEnvironment = isDark || fade == eEnvironmentHideType::FADE;
+    if (!hasFadedEnvironment) return settings->SetActiveRenderSettings(settings->defaultSettings);
+    settings->SetActiveRenderSettings(isDark ? "DarkRenderSettings" : "FadeRenderSettings");
+}
+
+/// The next skill of a combo may need what this one has changed.
+bool SkillEventState::IsNeededByAnother(bool SkillEventState::*change) const {
+    return std::ranges::any_of(GetAllCombatants(), [&](const Combatant* fighter) {
+        const SkillEventState* skill = fighter->GetSkillState();
+        return skill && skill != this && skill->*change;
+    });
 }
 
 void SkillEventState::RecoverEnvironment() {
     if (!std::exchange(hasFadedEnvironment, false)) return;
+    if (IsNeededByAnother(&SkillEventState::hasFadedEnvironment)) return;
     if (auto* settings = RenderSettingsManager::Instance())
         settings->SetActiveRenderSettings(settings->defaultSettings);
 }
@@ -165,7 +175,8 @@ void SkillEventState::FadeIrrelevance() {
 }
 
 void SkillEventState::RecoverIrrelevance() {
-    if (std::exchange(hasFadedIrrelevance, false)) SetIrrelevance(GetAllCombatants(), false);
+    if (!std::exchange(hasFadedIrrelevance, false)) return;
+    if (!IsNeededByAnother(&SkillEventState::hasFadedIrrelevance)) SetIrrelevance(GetAllCombatants(), false);
 }
 
 std::vector<Combatant*> SkillEventState::GetTargets() const {

@@ -36,6 +36,7 @@ void HitMono::SpawnAudio(const AudioEventProperties& properties, bool applyOnTar
     else listAC.push_back(properties);
 }
 
+/// Those of the present hit, for sounds as well as for effects: the last effect's targets may have left.
 std::vector<HitMono*> HitMono::GetTargets() const {
     const auto* fighter = GetSceneObject().Get<IFighter>();
     if (!fighter) return {};
