@@ -1,9 +1,11 @@
 #include "combat/sync/CombatManager.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Rendering.h"
+#include "mining/field/JQMineRoadDataManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/testing/BattleTest.h"
 #include "service/Hub.h"
+#include "ui/testing/ScreenCheck.h"
 
 namespace game {
 namespace {
@@ -92,6 +94,42 @@ TEST_F(WholeBattleTest, ABattleGoesOnAfterAPauseAtAnyMoment) {
     FightToTheEnd();
     ExpectTheServersHealth();
     ReturnToLand();
+}
+
+TEST_F(WholeBattleTest, ABattleThatHasEndedMeanwhileLeadsBackToTheLand) {
+    Enter("ShortWin");
+    WaitForChoice();
+    game.Spoil([](const std::string&, Table& reply) { reply.Remove("async"); });
+    CombatManager::Instance().RequestExitCombat(1);
+    RunFramesUntil(practice::Game::IsIdle);
+    game.Spoil(nullptr);
+    SendToBackground(true);
+    SendToBackground(false);
+    WaitForScene("Mainland_Harbour");
+}
+
+TEST_F(WholeBattleTest, AResumeMayAnnounceTheBattleAnew) {
+    Enter("ShortWin");
+    WaitForChoice();
+    const Table transition{{"component", "SceneManager"},
+                           {"message", "combatTransition"},
+                           {"payload", Table{{"combat", Table{{"combatId", 1}, {"myTeamIndex", 0}}}}}};
+    game.Answer("/combat/resume", {{"@async", List{transition}}});
+    game.TakeRequests();
+    SendToBackground(true);
+    SendToBackground(false);
+    WaitForChoice();
+    EXPECT_THAT(game.TakePaths(), Contains("/combat/clientCombatReady").Times(1));
+    FightToTheEnd();
+    ReturnToLand();
+    EXPECT_FALSE(CombatLogic::Instance().Ready()) << "the battle is entered again";
+}
+
+TEST_F(WholeBattleTest, ABattleEndsAVisitWithoutOpeningTheFriends) {
+    JQMineRoadDataManager::Instance().VisitPlayerMine(11);
+    PlayUntil([] { return FindShownView("JQMinerVisitPlayerView") != nullptr; });
+    Enter("ShortWin");
+    EXPECT_FALSE(FindShownView("FriendHud"));
 }
 
 using BattleLoginTest = FlowTest;

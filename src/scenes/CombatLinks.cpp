@@ -16,14 +16,6 @@ static void StartDriver() {
     if (auto* driver = ZVCombatEventReceiver::Instance()) driver->OnCombatViewLoaded();
 }
 
-static void RequestExit(int64_t combatId, const Delegate<void(const Value&)>& done) {
-    const auto onExit = [done](QZ::Lumox::Response& response) {
-        // The session has ended, and with it whatever waits for the answer.
-        if (!response.fatal && !response.dropped) done(response.hashtable());
-    };
-    CombatEventManager::Instance().RequestExitCombat(combatId, onExit);
-}
-
 static void ShowResult(eBattleType type, eCombatOutcome outcome, bool isCampaignFinished) {
     if (auto* hud = ZVCombatHudController::Instance()) hud->ShowBattleResultScreen(type, outcome, isCampaignFinished);
     if (auto* camera = CombatCamera::GetMain()) camera->EnableBlurEffect();
@@ -39,7 +31,8 @@ static void Link(const QZ::Lumox::Config&) {
     links.prepareResume = [] { CombatSyncData::Instance().PrepareResume(); };
     links.logJoinCombat = [](int64_t id) { CombatInfoData::GetInstance().LogJoinCombat(id); };
     links.logResumeCombat = [](int64_t id) { CombatInfoData::GetInstance().LogResumeCombat(id); };
-    links.requestExitCombat = RequestExit;
+    links.reportReady = [](int64_t id) { CombatEventManager::Instance().ClientCombatReady(static_cast<int32_t>(id)); };
+    links.leaveEndedCombat = [](int64_t id) { CombatEventManager::Instance().LeaveEndedCombat(id); };
     links.showBattleResult = ShowResult;
     links.areChallengersOnStage = [] {
         auto* driver = CombatEventReceiver::Instance();

@@ -24,10 +24,12 @@ struct SceneLinks {
     Delegate<void()> exitCombat;
     /// The server is about to send the battle's messages again.
     Delegate<void()> prepareResume;
+    /// Asks the server to describe the battle on the stage.
+    Delegate<void(int64_t combatId)> reportReady;
     Delegate<void(int64_t combatId)> logJoinCombat;
     Delegate<void(int64_t combatId)> logResumeCombat;
-    /// Calls back with the server's table, or with an empty value after a refusal.
-    Delegate<void(int64_t combatId, const Delegate<void(const Value& result)>& done)> requestExitCombat;
+    /// Returns to the scene from a battle that has ended meanwhile.
+    Delegate<void(int64_t combatId)> leaveEndedCombat;
     /// Shows the result screen and blurs the stage behind it.
     Delegate<void(eBattleType, eCombatOutcome, bool isCampaignFinished)> showBattleResult;
     Delegate<void()> useBossCamera;

@@ -56,6 +56,7 @@ static void FillInHooks(const Lumox::Config&) {
     hooks.queueMove = [](const Vec3& goal) {
         PlayerMoveSyncManager::Instance().Move(CurrentSceneLogic().SceneId(), goal);
     };
+    hooks.returnToScene = [] { CurrentSceneLogic().RequestCombatResumeToScene(); };
     hooks.stopWorldMapPath = [] { WorldMapPathManager::Instance().StopPath(); };
 }
 static const Lumox::HubStart hooks("scenes", FillInHooks);

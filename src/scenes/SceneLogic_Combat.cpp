@@ -85,13 +85,7 @@ void SceneLogic::OnResumeCombat(int64_t combatId, Response& result) {
     if (result.sucessful) return;
     if (result.error.ToText() != "combatOver")
         return SceneScreens::ShowFailure(result, {this, &SceneLogic::LeaveRefusedCombat});
-    // No push will come, so nothing else would lead away from the loading screen.
-    if (!GetSceneLinks().requestExitCombat) return RequestCombatResumeToScene();
-    const auto onExit = [this](const Value& data) {
-        if (const auto* table = data.As<Table>()) DataLookupsCache::Instance().CacheData(*table);
-        RequestCombatResumeToScene();
-    };
-    GetSceneLinks().requestExitCombat(combatId, {this, onExit});
+    GetSceneLinks().leaveEndedCombat(combatId);
 }
 
 void SceneLogic::LeaveRefusedCombat() {

@@ -238,6 +238,14 @@ void SceneManager::OnCombatTransition(const Value& payload) {
     const int64_t combatId = Dot::Long("combat.combatId", payload, 0);
     GetSceneLinks().logJoinCombat(combatId);
     const eSceneState state = SceneLogic::SceneState();
+    if (combatId == m_currentCombatId) {
+        // The server may answer a resume by announcing the same battle again. A stage that is loading will report itself.
+        if (state == eSceneState::CombatTransition) return;
+        if (state == eSceneState::CombatLoop) {
+            GetSceneLinks().prepareResume();
+            return GetSceneLinks().reportReady(combatId);
+        }
+    }
     const bool canSwitch = state == eSceneState::SceneLoop || state == eSceneState::RequestingCombatTransition;
     if (canSwitch) DoCombatTransition(combatId, payload);
     else m_combatQueue.push_back({DataLookupsCache::CloneData(payload), combatId});

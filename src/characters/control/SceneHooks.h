@@ -36,6 +36,8 @@ struct SceneHooks {
     /// Both end automatic walks of the local player.
     Delegate<void(bool immediately)> stopCampaignAutoPathFind;
     Delegate<void()> stopWorldMapPath;
+    /// Leaves the battle's stage for the scene that the server names.
+    Delegate<void()> returnToScene;
     /// True while the player escorts the alliance's cart.
     Delegate<bool()> isPlayerInDart;
 };

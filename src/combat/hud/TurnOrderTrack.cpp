@@ -62,6 +62,14 @@ void TurnOrderTrack::Advance(const CombatCharacterPtr& fighter) {
     QueueChange();
 }
 
+void TurnOrderTrack::BeginWith(const CombatCharacterPtr& fighter) {
+    const auto shown = std::ranges::find_if_not(order, HasFallen);
+    const auto actor = std::ranges::find(order, fighter);
+    if (actor == shown || actor == order.end()) return;
+    std::rotate(order.begin(), actor, order.end());
+    QueueChange();
+}
+
 void TurnOrderTrack::QueueChange() {
     CombatCharacterList standing = order;
     std::erase_if(standing, HasFallen);

@@ -47,6 +47,8 @@ public:
     void InitActionOrder(CombatCharacterList fighters);
     /// Moves on to the fighter after this one. Defeated fighters aren't shown.
     void Advance(const CombatCharacterPtr& fighter);
+    /// It is this fighter's turn. After a resume, the order begins anywhere.
+    void BeginWith(const CombatCharacterPtr& fighter);
 
 private:
     using Front = std::array<CombatCharacterPtr, 3>;

@@ -23,6 +23,8 @@ public:
     Ref<Label> RoundLabel;
     Ref<Label> TimeLabel;
     Ref<SceneObject> ChatHint;
+    /// Turns while the battle waits for the server.
+    Ref<SceneObject> WaitingSign;
     /// The corner controls, which are hidden until the start effect has ended.
     Ref<SceneObject> LeftUpBtnsAnchor, LeftDownBtnsAnchor;
     Ref<Button> AutoButton;

@@ -255,7 +255,43 @@ TEST_F(LiveBattleTest, ThePlayerMayThinkForEverButASilentServerEndsTheSession) {
     Slide(PlaceOf(2), PlaceOf(2));
     PlayUntil([] { return QZ::Lumox::Hub::Instance().State() != QZ::Lumox::HubState::Connected; });
     EXPECT_THAT(game.TakePaths(), Contains("/combat/resume").Times(3));
-    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("COMBAT_CONNECTION_LOST")));
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("The battle has stopped answering")));
+}
+
+TEST_F(LiveBattleTest, AnotherPlayerMayLoadAndThinkForEver) {
+    game.Answer("/combat/clientCombatReady", Table{});
+    game.Answer("/combat/resume", Table{});
+    stage.Begin(PracticeStage::kShortWin, ui.GetSceneObject());
+    RunFrames(100, 1);
+    EXPECT_EQ(QZ::Lumox::Hub::Instance().State(), QZ::Lumox::HubState::Connected);
+    EXPECT_TRUE(stage.Hud().WaitingSign->IsActive());
+
+    game.Answer("/combat/resume", nullptr);
+    WaitForChoice();
+    EXPECT_FALSE(stage.Hud().WaitingSign->IsActive());
+    TakeErrors();
+    store.NeedSetSkill = false;
+    Play(R"({"type": "sync", "state": "WaitAction", "actor": 2}, {"type": "td", "spoint": 4})");
+    game.TakeRequests();
+    RunFrames(60, 1);
+    EXPECT_THAT(game.TakePaths(), Not(Contains("/combat/resume")));
+}
+
+TEST_F(LiveBattleTest, ASkillThatHangsLeavesTheNextOneItsDamage) {
+    Begin();
+    const std::string blow =
+        R"({"type": "dmg", "source": 1, "target": 4, "damage": 10}, {"type": "sd", "skillid": 11101, "source": 1, "target": 4})";
+    const int32_t hp = Fighter(4).GetHP();
+    const TaskHandle freezing = StartTask([this]() -> Task {
+        while (!Fighter(1).IsAttacking()) co_await NextFrame();
+        Fighter(1).PauseAnimation(0);
+    });
+    Play(blow);
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("A skill hasn't ended")));
+    EXPECT_EQ(Fighter(4).GetHP(), hp);
+    Fighter(1).PauseAnimation(-1);
+    Play(blow);
+    EXPECT_EQ(Fighter(4).GetHP(), hp - 10);
 }
 
 TEST_F(LiveBattleTest, NothingIsAskedOnceTheSessionHasEnded) {
@@ -375,6 +411,9 @@ TEST_F(LiveBattleTest, RunesAndTheTurnOrderFollowTheServer) {
     EXPECT_EQ(hud.ActionOrder->CurrentActionPortrait->TextureName(), "Icon_Toran");
     user.Wait(1);
     EXPECT_EQ(hud.ActionOrder->CurrentActionPortrait->TextureName(), "Icon_MudImp");
+    hud.ActionOrder->BeginWith(store.GetCharacterData(3));
+    user.Wait(1);
+    EXPECT_EQ(hud.ActionOrder->CurrentActionPortrait->TextureName(), "Icon_Toran");
 }
 
 TEST_F(LiveBattleTest, ABarPagesItsBuffsCountsEnergyAndForgetsBothForItsNextFighter) {
@@ -422,15 +461,15 @@ TEST_F(LiveBattleTest, BannersStackAndLeaveAndTipsTakeTurns) {
     change.Changed = change.Delta;
     EventManager::Raise(change);
     user.Wait(0.6f);
-    std::set<float> heights;
-    for (const SkillTipHUD* banner : Shown<SkillTipHUD>())
-        heights.insert(banner->GetSceneObject().GetLocalPosition().y);
-    EXPECT_THAT(heights, ElementsAre(0, 84, 168));
     ASSERT_EQ(Shown<CombatTipsHUD>().size(), 1u);
     EXPECT_EQ(Shown<CombatTipsHUD>()[0]->label->GetText(), "Attack↑");
     user.Wait(0.9f);
     EXPECT_EQ(Shown<CombatTipsHUD>().at(0)->label->GetText(), "Defence↓");
-    user.Wait(3);
+    std::set<float> heights;
+    for (const SkillTipHUD* banner : Shown<SkillTipHUD>())
+        heights.insert(banner->GetSceneObject().GetLocalPosition().y);
+    EXPECT_THAT(heights, ElementsAre(0, 134, 268));
+    user.Wait(5);
     EXPECT_THAT(Shown<SkillTipHUD>(), IsEmpty());
 }
 
@@ -487,8 +526,11 @@ TEST_F(LiveBattleTest, BarsHideDuringAMotionAndTheVictoryLeavesTheEntranceAlone)
         *GlobalCameraMotionData::Instance()->GetCameraMotion("TeamsSpawnCamera")->cameraLerpOverride;
     const float hold = entrance.hangonTime;
     MyFollowCamera::SetActive(false);
+    SceneObject& other = SceneObject::Create("other");
+    MoveTo(other, {9, 0, 0}, {.seconds = 1});
     EventManager::Raise(CombatTeamsVictoryEvent());
     RunFrames(60, 1);
+    EXPECT_EQ(other.GetPosition().x, 9);
     EXPECT_EQ(camera.State(), CombatCamera::MotionState::Lerping);
     EXPECT_EQ(entrance.hangonTime, hold);
 }

@@ -6,10 +6,12 @@
 #include "combat/camera/MyFollowCamera.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/hud/ZVCombatHudController.h"
+#include "combat/states/SkillEventState.h"
 #include "combat/story/StoryDrivers.h"
 #include "combat/sync/CombatEventManager.h"
 #include "combat/sync/CombatManager.h"
 #include "combat/sync/CombatSyncData.h"
+#include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
@@ -29,6 +31,10 @@ DESCRIBE_MEMBERS(ZVCombatEventReceiver, OnCombatEventListReceived, PauseCombat, 
 /// Real seconds of silence after which the server is asked to send the battle's state again.
 constexpr float kLongestSilence = 15;
 constexpr int kMostResumes = 3;
+/// Real seconds of silence after which the player sees that the battle waits for the server.
+constexpr float kUnnoticedSilence = 3;
+/// Real seconds after a pause in which the connection for push messages may come back.
+constexpr double kLongestReconnect = 30;
 /// In game seconds; far more than any skill takes.
 constexpr float kLongestSkill = 30;
 
@@ -182,7 +188,16 @@ void ZVCombatEventReceiver::PauseCombat() {
 }
 
 void ZVCombatEventReceiver::ResumeCombat() {
-    if (!std::exchange(CombatLogic::Instance().Paused, false)) return;
+    if (CombatLogic::Instance().Paused && !resuming.IsRunning()) resuming = StartTask(ResumeOnceConnected());
+}
+
+Task ZVCombatEventReceiver::ResumeOnceConnected() {
+    if (!progress.isOutcomeKnown) WithdrawChoice();
+    // What the server pushes before that is lost. After the outcome nothing more is due.
+    const double deadline = GetClock().RealTime() + kLongestReconnect;
+    while (!progress.isOutcomeKnown && !CombatManager::IsServerInReach() && GetClock().RealTime() < deadline)
+        co_await NextFrame();
+    CombatLogic::Instance().Paused = false;
     CombatManager::Instance().State = Lumox::SubSystemState::Connected;
     if (!progress.isOutcomeKnown) RequestResume();
 }
@@ -192,14 +207,22 @@ void ZVCombatEventReceiver::WatchForStalls() {
     progress.skillTime = isPlaying ? progress.skillTime + GetClock().delta : 0;
     if (progress.skillTime > kLongestSkill) {
         Debug::LogError("A skill hasn't ended after {0} s; the battle goes on without it", kLongestSkill);
+        // Otherwise it would take the damage of the fighter's next skill.
+        if (auto* skill = progress.attacker ? progress.attacker->GetSkillState() : nullptr) skill->Stop();
         isPlaying = false;
     }
 
-    progress.silence = IsServerDue() ? progress.silence + GetClock().realDelta : 0;
+    const bool isWaiting = IsServerDue();
+    progress.silence = isWaiting ? progress.silence + GetClock().realDelta : 0;
+    progress.sinceLastRecord = isWaiting ? progress.sinceLastRecord + GetClock().realDelta : 0;
+    if (auto* hud = ZVCombatHudController::Instance())
+        hud->WaitingSign->SetActive(progress.sinceLastRecord > kUnnoticedSilence);
     if (progress.silence < kLongestSilence) return;
-    if (++progress.fruitlessResumes <= kMostResumes) return RequestResume();
+    // The fighters are described once all players have loaded the stage, however long that takes.
+    const bool hasBegun = CombatSyncData::Instance().CharacterDataLoadOK;
+    if (!hasBegun || ++progress.fruitlessResumes <= kMostResumes) return RequestResume();
     progress.isOutcomeKnown = true;
-    Lumox::Hub::Instance().FatalError("ID_COMBAT_CONNECTION_LOST");
+    Lumox::Hub::Instance().FatalError(Localizer::GetString("ID_COMBAT_CONNECTION_LOST"));
 }
 
 bool ZVCombatEventReceiver::IsServerDue() const {
@@ -215,18 +238,21 @@ bool ZVCombatEventReceiver::IsServerDue() const {
     return hasGap || !(store.NeedSetSkill || progress.awaitsOpponent);
 }
 
+/// After a resume, the server sends again whose turn it is.
+void ZVCombatEventReceiver::WithdrawChoice() {
+    CombatSyncData::Instance().WithdrawRequestsForSkills();
+    if (auto* hud = ZVCombatHudController::Instance()) hud->WithdrawChoice();
+}
+
 void ZVCombatEventReceiver::RequestResume() {
     progress.silence = 0;
     progress.awaitsOpponent = false;
     CombatSyncData& store = CombatSyncData::Instance();
     store.PrepareResume();
-    // The server will send again whose turn it is.
-    store.WithdrawRequestsForSkills();
-    if (auto* hud = ZVCombatHudController::Instance()) hud->WithdrawChoice();
-
+    WithdrawChoice();
     const int32_t combatId = store.CombatId();
     CombatManager::Instance().ResumeCombat(combatId, store.Turn, 0, [combatId](Lumox::Response& response) {
-        if (response.error.ToText() == "combatOver") CombatManager::Instance().RequestExitCombat(combatId);
+        if (response.error.ToText() == "combatOver") CombatManager::Instance().LeaveEndedCombat(combatId);
     });
 }
 

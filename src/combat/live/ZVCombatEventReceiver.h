@@ -98,8 +98,10 @@ private:
     void AutoAction(int32_t actionId);
     void RaiseRevivedFighters();
 
+    Task ResumeOnceConnected();
     void WatchForStalls();
     bool IsServerDue() const;
+    void WithdrawChoice();
     void RequestResume();
     void StopFighters();
 
@@ -109,7 +111,7 @@ private:
     bool hasExited = false;
     BattleState battleState = BattleState::WaitingOnEvents;
     float timeScale = 1;
-    TaskHandle starting;
+    TaskHandle starting, resuming;
     /// Messages that arrived before the initialisation.
     std::vector<Value> earlyMessages;
 
@@ -124,11 +126,14 @@ private:
         bool awaitsOpponent = false;
         bool isFinished = false;
         bool isOutcomeKnown = false;
-        /// Real seconds that the server has been silent while a message was due.
+        /// Real seconds that the server has been silent while a message was due, since the last resume and altogether.
         float silence = 0;
+        float sinceLastRecord = 0;
         int fruitlessResumes = 0;
         /// Game seconds that the running skill has taken.
         float skillTime = 0;
+        /// The fighter whose skill was started last.
+        Ref<Combatant> attacker;
         Ref<AutoCombatItem> raisedItem;
     } progress;
     bool isConversing = false;

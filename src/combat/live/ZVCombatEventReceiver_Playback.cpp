@@ -1,6 +1,5 @@
 #include "combat/fighter/Combatant.h"
 #include "combat/hud/ZVCombatHudController.h"
-#include "combat/hud/bars/HealthBar2D.h"
 #include "combat/live/ZVCombatEventReceiver.h"
 #include "combat/states/DeathStates.h"
 #include "combat/story/StoryDrivers.h"
@@ -38,7 +37,6 @@ void ZVCombatEventReceiver::HandleEventQueue() {
     if (battleState == BattleState::BattleOver) return;
     const auto record = store.EventQueue.Dequeue();
     Debug::Log("HandleEventQueue eventType={0}", ToText(record->EventType));
-    progress.awaitsOpponent = false;
     progress.fruitlessResumes = 0;
 
     using enum eCombatDataSyncEventType;
@@ -70,8 +68,7 @@ void ZVCombatEventReceiver::PlayCharacter(const CombatCharacterAttrSyncData& upd
         Debug::LogError("sync hp error local={0},server={1} combatant={2},maxHp={3}", shownHp, update.Hp,
                         update.Index.ToString(), update.MaxHp);
     }
-    fighter->SetHP(update.Hp);
-    if (fighter->HealthBar) fighter->HealthBar->SetHp(update.Hp);
+    fighter->SetShownHP(update.Hp);
     if (shownHp >= 1) fighter->TryDeath();
 
     if (fighter->IsAlive()) {
@@ -89,8 +86,10 @@ void ZVCombatEventReceiver::PlayAction(const CombatSyncActionData& action) {
     if (action.ActionType == eCombatSyncAction::FirstCombat) progress.isFirstBattle = true;
     if (action.ActionType == eCombatSyncAction::Finish) Finish();
     if (action.ActionType != eCombatSyncAction::WaitAction || !action.CurActor) return;
-    if (IsOwnSide(action.CurActor->TeamId)) AskForSkill(action.CurActor);
-    else progress.awaitsOpponent = true;
+    const bool isOwnTurn = IsOwnSide(action.CurActor->TeamId);
+    progress.awaitsOpponent = !isOwnTurn;
+    if (auto* hud = ZVCombatHudController::Instance()) hud->ActionOrder->BeginWith(action.CurActor);
+    if (isOwnTurn) AskForSkill(action.CurActor);
 }
 
 /// A revival can be among the messages that a resume skips.
@@ -116,6 +115,7 @@ void ZVCombatEventReceiver::AskForSkill(const CombatCharacterPtr& actor) {
 
 void ZVCombatEventReceiver::Finish() {
     progress.isFinished = true;
+    progress.awaitsOpponent = false;
     const auto acknowledge = [this] {
         if (isConversing) ConversationEnd();
         if (!hasExited) CombatManager::Instance().LastEventPlayed(CombatLogic::Instance().CombatId, 0, {});
@@ -136,6 +136,9 @@ void ZVCombatEventReceiver::PlaySkill(const CombatSkillSyncData& record) {
     }
     const bool isRevival = skillTemplate->MoveName() == "Revive";
     isPlaying = true;
+    progress.awaitsOpponent = false;
+    progress.attacker = attacker;
+    // Neither is the turn of the fighter whose portrait comes first.
     progress.isOutOfTurn = record.IsCombo || isRevival;
     auto* hud = attacker->IsOnOpponentSide() ? nullptr : ZVCombatHudController::Instance();
     if (hud && hud->AutoMode) AutoAction(attacker->Data->ActionId);
@@ -158,7 +161,7 @@ void ZVCombatEventReceiver::PlayRevive(Combatant& fighter) {
     const bool isLying = fighter.IsDead();
     auto& death = fighter.GetActionState<DeathActionState>();
     death.Revive = true;
-    if (const auto* update = FindNextUpdate(fighter.Index()); update && isLying) fighter.SetHP(update->Hp);
+    if (const auto* update = FindNextUpdate(fighter.Index()); update && isLying) fighter.SetShownHP(update->Hp);
     if (isLying) return;
     isPlaying = false;
     fighter.SetActionState(death);

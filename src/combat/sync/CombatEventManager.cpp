@@ -31,7 +31,7 @@ bool CombatEventManager::Route(const std::string& message, const Value& payload)
 }
 
 void CombatEventManager::OnReadyRefused(int32_t combat_id, Lumox::Response& response) {
-    if (response.error.ToText() == "combatOver") RequestExitCombat(combat_id);
+    if (response.error.ToText() == "combatOver") LeaveEndedCombat(combat_id);
     else if (response.error) Super::OnReadyRefused(combat_id, response);
 }
 

@@ -1,8 +1,11 @@
 #include "combat/sync/CombatTransport.h"
 
+#include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Text.h"
+#include "platform/push/PushManager.h"
+#include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 
@@ -43,6 +46,15 @@ void CombatTransport::RequestExitCombat(int64_t combat_id, const Callback& callb
     Post(Server(), "/combat/exit", {{"combat_id", combat_id}}, {this, onReply});
 }
 
+void CombatTransport::LeaveEndedCombat(int64_t combat_id) {
+    RequestExitCombat(combat_id, [](Response& response) {
+        if (response.fatal || response.dropped) return;
+        if (response.sucessful) DataLookupsCache::Instance().CacheData(response.hashtable());
+        // No push will end the battle. If the server refuses the exit, too, the scene tells the player.
+        GetSceneHooks().returnToScene();
+    });
+}
+
 void CombatTransport::ResumeCombat(int32_t combat_id, int32_t turn, float delay, const Callback& callback) {
     Post(Server(), "/combat/resume", {{"combat_id", combat_id}, {"turn", turn}, {"delay", delay}},
          UnlessFatal("ResumeCombat - /combat/resume", callback));
@@ -53,6 +65,11 @@ void CombatTransport::DoDebugAction(const std::string& action, const Table& myHa
     request->AddData("myDebugAction", action);
     request->AddData(myHash);
     Server().Service(std::move(request), OnSuccess("DoDebugAction - /combat/DoDebugAction"));
+}
+
+bool CombatTransport::IsServerInReach() {
+    const auto* push = Hub::Exists() ? Hub::Instance().GetManager<PushManager>() : nullptr;
+    return !push || push->IsConnected();
 }
 
 void CombatTransport::RegisterSimulatorEndpointListener(SimulatorListener& simulatorListener) {

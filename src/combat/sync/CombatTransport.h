@@ -22,9 +22,14 @@ public:
     void LastEventPlayed(int32_t combat_id);
     /// Calls back with the reply, also after a failure.
     void RequestExitCombat(int64_t combat_id, const Callback& callback = {});
+    /// Leaves a battle that has ended without this client, and returns to the scene.
+    void LeaveEndedCombat(int64_t combat_id);
     /// Calls back unless the failure is fatal.
     void ResumeCombat(int32_t combat_id, int32_t turn, float delay, const Callback& callback);
     void DoDebugAction(const std::string& action, const Table& myHash = {});
+
+    /// False while the connection for push messages is down.
+    static bool IsServerInReach();
 
     /// Exit, resume and debug requests still go to the server. Pushes are only accepted with the prefix "sim.".
     void RegisterSimulatorEndpointListener(QZ::Lumox::SimulatorListener& simulatorListener);

@@ -76,6 +76,9 @@ void CombatViewAction::SceneLoadFinished(SceneRootEntry& sceneRoot) {
 
 Task CombatViewAction::InitializeScene(Ref<SceneRootEntry> theme) {
     m_SceneRootEntry->ShowLevel();
+    // The boss view enlarges the stage's "Geometry", but the scenery is a level of its own.
+    if (const SceneObject* geometry = m_SceneRootEntry->GetRoot()->FindName("Geometry"))
+        theme->GetRoot()->SetLocalScale(geometry->GetLocalScale());
     while (!SceneLogic::MainHeroLoadComplete()) co_await NextFrame();
     SetShadowQuality(*theme);
     co_await WaitForHuds();

@@ -82,7 +82,7 @@ void Selection::SetTargetingInfo(const CombatantIndex& sender, int32_t teamIndex
 void Selection::Setup() {
     if (isSetUp || candidates.empty() || !GetDriver()) return;
     isSetUp = true;
-    RenderSettingsManager::Instance()->SetActiveRenderSettings("FadeRenderSettings");
+    if (auto* looks = RenderSettingsManager::Instance()) looks->SetActiveRenderSettings("FadeRenderSettings");
     for (Combatant* fighter : GetDriver()->GetCombatants()) {
         const CombatantIndex index = fighter->Index();
         const bool isInTargetTeam = index.TeamIndex == targetTeam;
@@ -167,8 +167,8 @@ std::vector<int32_t> Selection::FullTargetList() {
 void Selection::OnSelectionMade() {
     ignoresInput = true;
     if (!GetDriver()) return;
-    auto& looks = *RenderSettingsManager::Instance();
-    if (!looks.defaultSettings.empty()) looks.SetActiveRenderSettings(looks.defaultSettings);
+    auto* looks = RenderSettingsManager::Instance();
+    if (looks && !looks->defaultSettings.empty()) looks->SetActiveRenderSettings(looks->defaultSettings);
     if (targetTeam < 0) return;
     for (Combatant* fighter : GetDriver()->GetCombatants()) {
         if (fighter->Index().TeamIndex == targetTeam) ShowRing(fighter, Ring::None);
