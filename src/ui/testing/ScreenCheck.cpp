@@ -10,6 +10,7 @@
 #include "engine/ui/EventListener.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/HitTest.h"
+#include "engine/ui/Motion.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TextInput.h"
@@ -64,6 +65,12 @@ bool IsScrolled(const SceneObject& object) {
     return panel && panel->Clips();
 }
 
+/// A part that slides in or out may be half off the screen for a moment.
+bool IsSliding(const SceneObject& object) {
+    if (IsMoving(object)) return true;
+    return object.GetParent() && IsSliding(*object.GetParent());
+}
+
 bool IsOffScreen(const Widget& widget) {
     constexpr float kTolerance = 2;
     const Vec2 screen(GetInput().GetScreenWidth(), GetInput().GetScreenHeight());
@@ -94,7 +101,8 @@ std::string FindTextFault(const TextWidget& label, const Table& untranslated) {
     }
     if (label.GetFinalFontSize() < std::min(kSmallestFont, label.GetFontSize()))
         return "was shrunk too much to be read: give it room, or make it a paragraph";
-    return !IsScrolled(label.GetSceneObject()) && IsOffScreen(label) ? "lies off the screen" : "";
+    const bool mayBeOff = IsScrolled(label.GetSceneObject()) || IsSliding(label.GetSceneObject());
+    return !mayBeOff && IsOffScreen(label) ? "lies off the screen" : "";
 }
 
 bool IsBlankButton(const SceneObject& control) {
