@@ -239,7 +239,8 @@ void SceneManager::OnCombatTransition(const Value& payload) {
     GetSceneLinks().logJoinCombat(combatId);
     const eSceneState state = SceneLogic::SceneState();
     if (combatId == m_currentCombatId) {
-        // The server may answer a resume by announcing the same battle again. A stage that is loading will report itself.
+        // The server may answer a resume by announcing the same battle again. A stage that is loading will report
+        // itself.
         if (state == eSceneState::CombatTransition) return;
         if (state == eSceneState::CombatLoop) {
             GetSceneLinks().prepareResume();

@@ -14,8 +14,8 @@ struct CombatantIndex {
     int32_t TeamIndex = -1;
     int32_t IndexOnTeam = -1;
 
-    /// Reads "team" and "combatant", and gives -1 for a missing one. Empty if both are negative. The driver checks whether
-    /// there is such a slot.
+    /// Reads "team" and "combatant", and gives -1 for a missing one. Empty if both are negative. The driver checks
+    /// whether there is such a slot.
     static std::optional<CombatantIndex> Parse(const Value& info);
     /// The same, but empty if either is missing or negative.
     static std::optional<CombatantIndex> ParseSlot(const Value& info);

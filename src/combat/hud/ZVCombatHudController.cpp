@@ -31,8 +31,8 @@ namespace game {
 using namespace QZ;
 using Hud = ZVCombatHudController;
 
-DESCRIBE_MEMBERS(ZVCombatHudController, StartBattleFX, RoundLabel, TimeLabel, ChatHint, WaitingSign,
-                 LeftUpBtnsAnchor, LeftDownBtnsAnchor, AutoButton, AutoCombatGrid, CombatSkillCtrl, CombatComboCtrl, ActionOrder,
+DESCRIBE_MEMBERS(ZVCombatHudController, StartBattleFX, RoundLabel, TimeLabel, ChatHint, WaitingSign, LeftUpBtnsAnchor,
+                 LeftDownBtnsAnchor, AutoButton, AutoCombatGrid, CombatSkillCtrl, CombatComboCtrl, ActionOrder,
                  SpecialRuneNumLabel, SPointRadialOutlineBorder, SPointRadialInlineBorder, UpdateSPointFillAmountSpeed,
                  ComboIndicateLogo, SpeedModeLabel1, SpeedModeLabel2, AutoModeLabel1, AutoModeLabel2,
                  onSpeedButtonClick, onAutoButtonClick, OnExitClick, OnChatBtnClick, OnFriendBtnClick,

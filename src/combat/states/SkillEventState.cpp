@@ -147,7 +147,7 @@ void SkillEventState::FadeEnvironment() {
 }
 
 /// The next skill of a combo may need what this one has changed.
-bool SkillEventState::IsNeededByAnother(bool SkillEventState::*change) const {
+bool SkillEventState::IsNeededByAnother(bool SkillEventState::* change) const {
     return std::ranges::any_of(GetAllCombatants(), [&](const Combatant* fighter) {
         const SkillEventState* skill = fighter->GetSkillState();
         return skill && skill != this && skill->*change;

@@ -127,7 +127,7 @@ private:
     void FadeEnvironment();
     void RecoverEnvironment();
     void FadeIrrelevance();
-    bool IsNeededByAnother(bool SkillEventState::*change) const;
+    bool IsNeededByAnother(bool SkillEventState::* change) const;
     void RecoverIrrelevance();
 
     /// The seconds that the first combo skill needs up to its first hit; empty, with an error, if it can't be played.

@@ -108,7 +108,8 @@ Task SkillEventState::TriggerComboEvent(float delay) {
 void SkillEventState::StartRotateHit(const MoveEditor::PlayHitReactionProperties& properties,
                                      const MoveEditor::ParticleEventProperties& particle,
                                      const MoveEditor::AudioEventProperties& audio) {
-    if (!SkillMove || !SkillMove->_animationClip) return LogError("SkillEventState.StartRotateHit: the move has no clip");
+    if (!SkillMove || !SkillMove->_animationClip)
+        return LogError("SkillEventState.StartRotateHit: the move has no clip");
     const MoveController& moves = Fighter().GetMoveController();
     const float frame = moves.NormalizedTimeToFrame_Wrapped(moves.GetCurrentStateInfo().normalizedTime);
     sweep = Sweep{properties, particle, audio, frame, GetClock().time, m_hitTargets};

@@ -32,7 +32,8 @@ void JQFriendVisitMineViewController::OnCancelButtonClick() {
 
 Task JQFriendVisitMineViewController::OnRemoveFromStack() {
     // Nothing else ends the visit. The listeners open screens, so they must wait until the stack has finished.
-    QZ::Coroutines::NextFrame([end = OnLeaveOtherMineEvent{.isPlayersWish = isPlayersWish}] { EventManager::Raise(end); });
+    QZ::Coroutines::NextFrame(
+        [end = OnLeaveOtherMineEvent{.isPlayersWish = isPlayersWish}] { EventManager::Raise(end); });
     co_await Super::OnRemoveFromStack();
 }
 

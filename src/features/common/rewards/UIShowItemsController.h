@@ -9,8 +9,8 @@ class TableLayout;
 
 namespace game {
 
-/// "ShowItems" shows items that the player has just received, "RewardPreview" items that can be earned. The parameter is
-/// a std::vector<ShowItemData>.
+/// "ShowItems" shows items that the player has just received, "RewardPreview" items that can be earned. The parameter
+/// is a std::vector<ShowItemData>.
 class UIShowItemsController : public UIController {
     DESCRIBE(UIShowItemsController, UIController)
 public:
