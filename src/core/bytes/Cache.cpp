@@ -7,9 +7,8 @@
 #include "engine/base/Files.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/base/UnusedFiles.h"
 #include "engine/device/Folders.h"
-
-#include <chrono>
 
 namespace QZ::Cache {
 
@@ -44,29 +43,14 @@ void SaveToCache(std::string_view url, std::string_view bytes) {
     Report(url, file, WriteFile(file, bytes));
 }
 
-static void RemoveUnusedFiles(const fs::path& folder) {
-    constexpr std::chrono::days kLongest(30);
-    const auto now = fs::file_time_type::clock::now();
-    std::error_code error;
-    for (fs::directory_iterator file(folder, error), end; !error && file != end; file.increment(error)) {
-        std::error_code unknown;
-        const auto lastUse = file->last_write_time(unknown);
-        if (!unknown && now - lastUse > kLongest) fs::remove(*file, unknown);
-    }
-}
-
 /// Writes the files on a thread of its own, since a slow disk would hold up the frame.
 struct Saver : ThreadPool {
     Saver() : ThreadPool(1) {
-        Queue([folder = CacheFolder()] { RemoveUnusedFiles(folder); });
+        constexpr int kDaysKept = 30;
+        Queue([folder = CacheFolder()] { RemoveUnusedFiles(folder, kDaysKept); });
     }
 };
 static Global<Saver> saver;
-
-static void NoteUse(const fs::path& file) {
-    std::error_code error;
-    fs::last_write_time(file, fs::file_time_type::clock::now(), error);
-}
 
 static Task SaveWhenDone(std::string url, std::shared_ptr<Download> download) {
     co_await download;
@@ -92,7 +76,7 @@ static Loading Load(const std::string& url) {
     }
     if (isPackaged || uri.Scheme() == "file") return {std::make_shared<Download>(url)};
     if (IsCached(url)) {
-        NoteUse(GetCacheFile(url));
+        MarkAsUsed(GetCacheFile(url));
         return {std::make_shared<Download>(AddressOfCopy(url))};
     }
 
