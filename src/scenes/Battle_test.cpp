@@ -57,7 +57,10 @@ TEST_F(WholeBattleTest, APushedBattleIsWonByHandAndTheWinnersDance) {
 
 TEST_F(WholeBattleTest, AfterABattleTheMinersGoBackToWorkInDaylight) {
     const float daylight = GetRendering().ambientLight.r;
-    const auto isAtWork = [] { return PlayerManager::GetPlayerController(int64_t(501)) != nullptr; };
+    const auto isAtWork = [] {
+        return std::ranges::any_of(PlayerManager::sPlayerControllers(),
+                                   [](const auto& character) { return character && character->playerUid() == 501; });
+    };
     PlayUntil(isAtWork);
     Enter("ShortWin");
     EXPECT_FALSE(isAtWork());

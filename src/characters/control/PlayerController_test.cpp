@@ -179,6 +179,10 @@ TEST_F(PlayerTest, OtherPlayersAreRegisteredTappedAndHandTheirBodyOn) {
     PlayerController& other = SpawnOtherPlayer(17, {-2, 0, 4});
     EXPECT_EQ(PlayerManager::LocalPlayerController(), &player);
     EXPECT_EQ(PlayerManager::GetPlayerController(int64_t{17}), &other);
+    // A miner with the same id is no player.
+    other.UserId = 5;
+    EXPECT_FALSE(PlayerManager::GetPlayerController(int64_t{17}));
+    other.UserId = 0;
 
     Ref<SceneObject> tapped;
     EventManager::AddListener<OnImmediatelyInteractEvent>([&](auto& event) { tapped = event.interactable; });

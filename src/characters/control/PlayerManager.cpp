@@ -81,7 +81,9 @@ bool IsPlayer(const SceneObject* object) {
 }
 
 PlayerController* GetPlayerController(int64_t userid) {
-    return FindFirst([&](const PlayerController& each) { return each.playerUid() == userid; });
+    // The id of a miner may be equal to that of a player.
+    const auto isMiner = [](const PlayerController& each) { return each.UserId != 0; };
+    return FindFirst([&](const PlayerController& each) { return each.playerUid() == userid && !isMiner(each); });
 }
 
 PlayerController* GetPlayerController(const QZ::Lumox::Player* player) {

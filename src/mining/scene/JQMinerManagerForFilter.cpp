@@ -22,8 +22,9 @@ const GamePart part(eGamePart::MinerFilter,
 
 PlayerController* FindCharacter(int32_t minerId) {
     for (const auto& character : PlayerManager::sPlayerControllers()) {
-        // The player's user id may be equal to a miner's id.
-        if (character && !character->IsLocal() && character->playerUid() == minerId) return character.Get();
+        // A player's user id may be equal to a miner's id. Only miners have an owner.
+        const bool isMiner = character && character->UserId != 0;
+        if (isMiner && character->playerUid() == minerId) return character.Get();
     }
     return nullptr;
 }
