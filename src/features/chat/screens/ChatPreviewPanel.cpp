@@ -14,6 +14,7 @@
 #include "features/common/LocalTime.h"
 #include "features/friends/FriendManager.h"
 #include "platform/chat/ChatManager.h"
+#include "playerdata/typed/GameDataLumoxManager.h"
 #include "playerdata/widgets/labels/UILabelDataLookupKM.h"
 #include "service/Hub.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -26,7 +27,7 @@ using enum CHAT_CHANNEL;
 using Lumox::ChatMessage;
 
 DESCRIBE_MEMBERS(MainMenuChatItem, previewLabel)
-DESCRIBE_MEMBERS(ChatPreviewPanel, previewTable, scrollView, expandToggle, expandTweener, ChatMenuCreater,
+DESCRIBE_MEMBERS(ChatPreviewPanel, previewTable, scrollView, expandToggle, expandTweener, ChatBg, ChatMenuCreater,
                  OnOpenChatUIClick, OnOpenChatUIBtnClick, OnExtendBtnClick, OnLocalize)
 DESCRIBE_MEMBERS(MainMenuChat)
 DESCRIBE_MEMBERS(SystemChat)
@@ -41,13 +42,24 @@ void MainMenuChatItem::Clean() {
 void ChatPreviewPanel::OnEnabled() {
     messages.clear();
     isStale = true;
+    OnExtendBtnClick();
     if (!Lumox::Hub::Instance().GetManager<FriendManager>()) return;
     RequestHistory();
     Lumox::ChatManager::Instance().OnMessages.Add(this, &ChatPreviewPanel::AddMessages);
+    GameDataLumoxManager::Instance().RegisterListener(FriendManager::BlacklistListId,
+                                                      {this, &ChatPreviewPanel::OnBlacklistChanged});
 }
 
 void ChatPreviewPanel::OnDisabled() {
-    if (Lumox::Hub::Exists()) Lumox::ChatManager::Instance().OnMessages.Remove(this, &ChatPreviewPanel::AddMessages);
+    if (!Lumox::Hub::Exists()) return;
+    Lumox::ChatManager::Instance().OnMessages.Remove(this, &ChatPreviewPanel::AddMessages);
+    GameDataLumoxManager::Instance().UnRegisterListener(FriendManager::BlacklistListId,
+                                                        {this, &ChatPreviewPanel::OnBlacklistChanged});
+}
+
+void ChatPreviewPanel::OnBlacklistChanged(const std::string&, INodeData&) {
+    messages = ChatController::FilterMsg(std::move(messages));
+    isStale = true;
 }
 
 void ChatPreviewPanel::AddMessages(const Lumox::ChatMessages& batch) {
@@ -70,8 +82,12 @@ void ChatPreviewPanel::AddLine(std::string text) {
     rows.Use(*previewTable, MaxHistoryCount).previewLabel->SetText(std::move(text));
 }
 
+bool ChatPreviewPanel::IsExpanded() const {
+    return expandToggle && expandToggle->GetValue();
+}
+
 void ChatPreviewPanel::OnOpenChatUIClick() {
-    if (!expandToggle || !expandToggle->GetValue()) OnOpenChatUIBtnClick();
+    if (!IsExpanded()) OnOpenChatUIBtnClick();
 }
 
 void ChatPreviewPanel::OnOpenChatUIBtnClick() {
@@ -80,7 +96,10 @@ void ChatPreviewPanel::OnOpenChatUIBtnClick() {
 }
 
 void ChatPreviewPanel::OnExtendBtnClick() {
-    if (expandToggle && expandTweener) expandTweener->Play(expandToggle->GetValue());
+    if (expandTweener) expandTweener->Play(IsExpanded());
+    if (ChatBg) ChatBg->SetEnabled(!IsExpanded());
+    auto* arrow = expandToggle ? expandToggle->GetSceneObject().Get<Widget>() : nullptr;
+    if (arrow) arrow->SetEnabled(!IsExpanded());
     scrollView->ResetPosition();
 }
 

@@ -8,10 +8,12 @@ class ScrollView;
 class TextWidget;
 class Toggle;
 class Tween;
+class Widget;
 }  // namespace engine
 
 namespace game {
 
+class INodeData;
 class MenuCreator;
 
 /// A row of a preview panel.
@@ -32,8 +34,11 @@ public:
     Ref<SceneObject> previewTable;
     Ref<ScrollView> scrollView;
     // The following are optional.
+    /// Shows its own picture while it is off, and its mark while it is on.
     Ref<Toggle> expandToggle;
     Ref<Tween> expandTweener;
+    /// The background of the panel. Hidden while the panel is expanded.
+    Ref<Widget> ChatBg;
     /// If set, opens the chat screen instead of GlobalMenuManager.
     Ref<MenuCreator> ChatMenuCreater;
 
@@ -62,6 +67,9 @@ protected:
     QZ::Lumox::ChatMessages messages;
 
 private:
+    bool IsExpanded() const;
+    void OnBlacklistChanged(const std::string& path, INodeData& blacklist);
+
     ChatRows<MainMenuChatItem> rows;
     bool isStale = false;
 };

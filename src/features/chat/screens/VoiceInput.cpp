@@ -4,6 +4,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Microphone.h"
 #include "engine/base/Describe.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/EventListener.h"
 #include "features/chat/ChatController.h"
 #include "gamedata/Messages.h"
@@ -46,8 +47,9 @@ void VoiceInput::OnDisabled() {
 void VoiceInput::OpenChatTalkUI() {
     if (!mayRecord()) return;
     SetCancelling(false);
-    talkUI->SetActive(true);
     StartRecord();
+    // Without a microphone, the panel would make the player talk to nobody.
+    talkUI->SetActive(audioRecord != nullptr);
 }
 
 void VoiceInput::CloseChatTalkUI() {
@@ -124,7 +126,8 @@ void VoiceInput::ResumeMusic() {
 void MainMenuVoice::OnCreated() {
     Super::OnCreated();
     constexpr auto kWorld = CHAT_CHANNEL::CHAT_CHANNEL_WORLD;
-    mayRecord = [] {
+    mayRecord = [this] {
+        UpdateButton();
         return ChatController::CheckChatLevel(ChatController::kVoiceLevelMsgId) &&
                ChatController::CheckSendInterval(kWorld, kSendInterval, "OpenChatTalkUI");
     };
@@ -132,6 +135,10 @@ void MainMenuVoice::OnCreated() {
         if (ChatController::CheckSendInterval(kWorld, kSendInterval, "EndRecord"))
             ChatController::instance().RequestSendChat(kWorld, clip, samples);
     };
+}
+
+void MainMenuVoice::UpdateButton() {
+    if (auto* button = pressTalkObj->Get<Button>()) button->SetClickable(!GetMicrophones().empty());
 }
 
 }  // namespace game

@@ -61,6 +61,11 @@ public:
     static constexpr float kSendInterval = 15;
 
     void OnCreated() override;
+    void OnEnabled() override { UpdateButton(); }
+
+private:
+    /// Grey without a microphone. Checked at each press, since the player may plug one in.
+    void UpdateButton();
 };
 
 }  // namespace game
