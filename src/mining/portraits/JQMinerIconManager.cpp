@@ -3,8 +3,10 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Files.h"
+#include "engine/base/UnusedFiles.h"
 #include "engine/device/Folders.h"
 #include "engine/scene/SceneObject.h"
+#include "mining/MineUtil.h"
 #include "mining/miners/JQMinerDataManager.h"
 #include "mining/portraits/LumoxJQMinerIconManager.h"
 
@@ -58,15 +60,39 @@ void JQMinerIconManager::OnRendered(int32_t minerId, Texture* portrait) {
     for (const Callback& callback : callbacks) callback(portrait);
 }
 
+static std::filesystem::path GetFolder() {
+    return GetFolders().persistent / "Icon";
+}
+
 std::filesystem::path JQMinerIconManager::GetFile(int32_t minerId) {
-    return GetFolders().persistent / "Icon" / (ToText(minerId) + ".png");
+    return GetFolder() / ToText(MineUtil::GetLocalUserId()) / (ToText(minerId) + ".png");
+}
+
+void JQMinerIconManager::OnLoggedIn() {
+    constexpr int kDaysKept = 30;
+    RemoveUnusedFiles(GetFolder(), kDaysKept);
+}
+
+void JQMinerIconManager::Disconnect(bool) {
+    State = QZ::Lumox::SubSystemState::Disconnected;
+    // Also ends a rendering, whose portrait would be saved for the next player.
+    if (mLumoxJQMinerIconManager) Destroy(&mLumoxJQMinerIconManager->GetSceneObject());
+    mLumoxJQMinerIconManager = nullptr;
+    waiting.clear();
+    for (const auto& [id, portrait] : mIconCacheDic) {
+        if (portrait) Destroy(portrait.Get());
+    }
+    mIconCacheDic.clear();
 }
 
 Texture* JQMinerIconManager::LoadIcon(int32_t minerId) {
     const auto bytes = ReadFile(GetFile(minerId));
     if (!bytes) return nullptr;
     Texture& portrait = NewAsset<Texture>("MinerIcon");
-    if (portrait.Decode(*bytes)) return &portrait;
+    if (portrait.Decode(*bytes)) {
+        MarkAsUsed(GetFile(minerId));
+        return &portrait;
+    }
     QZ::Debug::LogWarning("The portrait of miner {0} is damaged, and is rendered again", minerId);
     DestroyNow(&portrait);
     return nullptr;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/frame/Task.h"
 #include "engine/stage/Texture.h"
 #include "service/Manager.h"
 
@@ -13,9 +12,10 @@ namespace game {
 
 class LumoxJQMinerIconManager;
 
-/// Creates portraits of miners, one at a time, and caches them in memory and as PNG files.
-class JQMinerIconManager : public QZ::Lumox::Manager, public QZ::Lumox::Updatable {
-    MANAGER(JQMinerIconManager, QZ::Lumox::Manager)
+/// Creates portraits of miners, one at a time. Caches them in memory during a session, and as PNG files until they
+/// haven't been used for a month.
+class JQMinerIconManager : public QZ::Lumox::SubSystem, public QZ::Lumox::Updatable {
+    MANAGER(JQMinerIconManager, QZ::Lumox::SubSystem)
 public:
     using Callback = QZ::Action<Texture*>;
 
@@ -23,9 +23,12 @@ public:
     void GetIcon(int32_t minerId, const Callback& callback);
     /// Cancels a GetIcon. The portrait is only rendered if another caller still needs it.
     void ReleaseIcon(int32_t minerId);
+    /// Each player has a folder, since another account or world can have another miner with the same id.
     static std::filesystem::path GetFile(int32_t minerId);
 
     void Update() override;
+    void OnLoggedIn() override;
+    void Disconnect(bool isLogout) override;
 
 private:
     struct IconData {
