@@ -107,7 +107,7 @@ TEST_F(LocalizerTest, HasTheTextsOfTheClientInTwoLanguages) {
     EXPECT_EQ(FormatDuration(90061, true), "1 day 1 hour 1 minute 1 second");
     Lumox::Response failed(nullptr);
     failed.error = "ID_LUMOX_NETWORK_ERROR";
-    EXPECT_EQ(failed.localizedError(), "The server can't be reached. Please try again.");
+    EXPECT_EQ(failed.localizedError(), "The connection was lost. Please sign in again.");
     LoadAllFromResources(Language::ChineseSimplified, true);
     EXPECT_EQ(FormatDuration(90061, true), "1天1小时1分钟1秒");
 }
