@@ -26,17 +26,23 @@ void OpenPad(ePasswordVerifyType type, Table param, const Action<>& onDone = {})
 
 }  // namespace
 
-bool CheckAccount(const Action<>& onSetUp) {
-    if (BalanceResourceUtil::GetUserPhone().empty()) {
-        MineUtil::ShowTip("ID_System_TempLimit");
-        return false;
-    }
+bool CheckPhone() {
+    if (!BalanceResourceUtil::GetUserPhone().empty()) return true;
+    MineUtil::ShowTip("ID_System_TempLimit");
+    return false;
+}
+
+bool CheckPassword(const Action<>& onSetUp) {
     if (JQSettingManager::TransactionPasswordHasSetting()) return true;
     MineUtil::Confirm("ID_System_SetPwTip", [onSetUp] {
         OpenSetUp();
         onSetUp();
     });
     return false;
+}
+
+bool CheckAccount(const Action<>& onSetUp) {
+    return CheckPhone() && CheckPassword(onSetUp);
 }
 
 void OpenSetUp() {

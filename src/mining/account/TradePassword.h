@@ -3,7 +3,6 @@
 #include "core/Names.h"
 #include "core/runtime/Action.h"
 #include "engine/base/Enum.h"
-#include "engine/frame/Task.h"
 
 #include <string>
 
@@ -14,8 +13,11 @@ ENUM(ePasswordVerifyType, BuyMinerInMarket = 0, SellMinerInMarket, Exchange, Can
 /// Lets the player confirm operations with the trade password. Only the keypad sees it, and sends the request itself.
 namespace TradePassword {
 
-/// True if the account has a phone number and a trade password. If there is no phone number, tells the player. If there
-/// is no password, offers to set one, and calls onSetUp if the player accepts.
+/// True if the account has a phone number. Otherwise tells the player.
+bool CheckPhone();
+/// True if the account has a trade password. Otherwise offers to set one, and calls onSetUp if the player accepts.
+bool CheckPassword(const QZ::Action<>& onSetUp = {});
+/// Makes both checks.
 bool CheckAccount(const QZ::Action<>& onSetUp = {});
 /// Opens the screen that requests an SMS code for a new trade password.
 void OpenSetUp();

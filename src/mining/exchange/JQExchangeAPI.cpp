@@ -8,15 +8,15 @@ static Refusal TimedOut() {
     return {"Read Timed out", "ID_System_Timeout"};
 }
 
-/// The server sends the days on which exports are possible as a list: "invalidDate,[9,18]".
-static std::string MakeDatesReadable(const std::string& error) {
+/// The server sends the times at which exports are possible as a list: "invalidDate,[9,18]".
+static std::string MakeTimesReadable(const std::string& error) {
     const std::string code = "invalidDate,";
     if (!error.starts_with(code)) return error;
-    const std::string dates = Replace(Replace(error.substr(code.size()), "[", ""), "]", "");
-    return code + Replace(dates, ",", "，");
+    const std::string times = Replace(Replace(error.substr(code.size()), "[", ""), "]", "");
+    return code + Replace(times, ",", "，");
 }
 
-void JQExchangeAPI::RequireExchange(float count, const std::string& password, const DataHandler& done) {
+void JQExchangeAPI::RequireExchange(double count, const std::string& password, const DataHandler& done) {
     const ErrorFilter refuse = RefuseByCode({
         {"dorinLimit", "ID_System_MinExchangeLimit"},
         {"passErr", "ID_System_ErrorCode"},
@@ -28,7 +28,7 @@ void JQExchangeAPI::RequireExchange(float count, const std::string& password, co
         TimedOut(),
     });
     PostAndAnswer("/miner/exportDorin", {{"count", count}, {"password", password}}, done,
-                  [refuse](const std::string& error) { return refuse(MakeDatesReadable(error)); });
+                  [refuse](const std::string& error) { return refuse(MakeTimesReadable(error)); });
 }
 
 void JQExchangeAPI::RequireExchangeHistory(int32_t index, const DataHandler& done) {

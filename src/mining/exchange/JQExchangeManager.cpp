@@ -42,7 +42,7 @@ std::string JQExchangeManager::FormatWorkTime(const std::string& textId) {
     return Localizer::Format(textId, GetStartHour(), GetOffHour());
 }
 
-void JQExchangeManager::SendExchangeMsg(float amount, const std::string& password, const Done& done) {
+void JQExchangeManager::SendExchangeMsg(double amount, const std::string& password, const Done& done) {
     Api.RequireExchange(amount, password, MiningAPI::MergeReply(done));
 }
 
@@ -64,7 +64,7 @@ void JQExchangeManager::InitExchange(const Value& result) {
             .id = Dot::String("id", order, ""),
             .address = Dot::String("address", order, ""),
             .state = ParseState(Dot::String("state", order, "")),
-            .amount = Dot::Single("amount", order, 0),
+            .amount = Dot::Double("amount", order, 0),
             .inittime = Dot::String("inittime", order, ""),
             .processtime = Dot::String("processtime", order, ""),
             .dealtime = Dot::String("dealtime", order, ""),

@@ -2,7 +2,6 @@
 
 #include "core/runtime/Action.h"
 #include "engine/base/Enum.h"
-#include "engine/frame/Task.h"
 #include "mining/exchange/JQExchangeAPI.h"
 #include "service/Manager.h"
 #include "shell/events/GameEvent.h"
@@ -20,7 +19,7 @@ struct JQExchangeData {
     std::string id;
     std::string address;
     ExchangeState state = ExchangeState::init;
-    float amount = 0;
+    double amount = 0;
     // The times are texts from the server.
     std::string inittime;
     std::string processtime;
@@ -48,7 +47,8 @@ public:
     /// Replaces {0} in the text with the hour at which work starts, and {1} with the hour at which it ends.
     static std::string FormatWorkTime(const std::string& textId);
 
-    void SendExchangeMsg(float amount, const std::string& password, const Done& done);
+    /// The amount is a double, since a float would change amounts with more than seven digits.
+    void SendExchangeMsg(double amount, const std::string& password, const Done& done);
     /// Decreases ApplyCount after an export, until the server sends the new number.
     void CountExport();
     /// After a failure, the list is empty.

@@ -5,13 +5,17 @@
 #include "core/runtime/Action.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Utf16.h"
+#include "engine/frame/Clock.h"
 #include "mining/MineEvents.h"
 #include "mining/MineUtil.h"
 #include "mining/betting/JQBallQuizDataManager.h"
 #include "mining/exchange/JQExchangeManager.h"
 #include "mining/market/JQMarketManager.h"
 #include "shell/events/EventManager.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 
+#include <algorithm>
+#include <array>
 #include <utility>
 
 namespace game {
@@ -26,8 +30,13 @@ namespace {
 
 constexpr size_t kShortestPassword = 6;
 
-void FinishOperation(ePasswordVerifyType type, const Value& param) {
-    switch (type) {
+bool IsSameOperation(const Value& one, const Value& other) {
+    return std::ranges::all_of(std::array{"type", "id", "price", "count", "choose", "amount"},
+                               [&](const char* name) { return Dot::Find(name, one) == Dot::Find(name, other); });
+}
+
+void FinishOperation(const Value& param) {
+    switch (Dot::Enum("type", param, BuyMinerInMarket)) {
         case Exchange:
             MineUtil::ShowTip("ID_Message_CommitSc");
             JQExchangeManager::Instance().CountExport();
@@ -59,18 +68,15 @@ void JQKeyInputController::SetMenuData(const Value& param) {
 }
 
 void JQKeyInputController::OnsureBtnClick() {
+    // The second press of a double click would hit the input that the reply has just emptied.
+    constexpr double kPauseAfterReply = 0.3;
+    if (GetClock().time < answeredAt + kPauseAfterReply) return;
     if (Utf16Length(Input->GetValue()) < kShortestPassword) {
         Input->SetValue("");
         return MineUtil::ShowTip("ID_Message_InputCRCode");
     }
     if (std::exchange(Requesting, true)) return;
-    // Report a success even if the player has closed the keypad, or the player would repeat the operation.
-    const auto onAnswered = [pad = Ref(this), operation = type, param = mParam](bool isSuccess) {
-        if (isSuccess) FinishOperation(operation, param);
-        if (pad) pad->OnAnswered(isSuccess);
-        if (isSuccess) CallBack(param);
-    };
-    Send(Input->GetValue(), onAnswered);
+    Send(Input->GetValue(), [param = mParam](bool isSuccess) { Finish(param, isSuccess); });
 }
 
 void JQKeyInputController::Send(const std::string& password, const Action<bool>& done) {
@@ -79,7 +85,7 @@ void JQKeyInputController::Send(const std::string& password, const Action<bool>&
         case BuyMinerInMarket: return JQMarketManager::Instance().Buy(number("id"), password, done);
         case SellMinerInMarket: return JQMarketManager::Instance().Sell(number("id"), number("price"), password, done);
         case Exchange:
-            return JQExchangeManager::Instance().SendExchangeMsg(Dot::Single("count", mParam, 0), password, done);
+            return JQExchangeManager::Instance().SendExchangeMsg(Dot::Double("count", mParam, 0), password, done);
         case CancelExchange:
             return JQExchangeManager::Instance().SendReject(Dot::String("id", mParam, ""), password, done);
         case BallQuiz:
@@ -88,8 +94,21 @@ void JQKeyInputController::Send(const std::string& password, const Action<bool>&
     }
 }
 
+void JQKeyInputController::Finish(const Value& sent, bool isSuccess) {
+    // The player may have closed the keypad, and opened it again for the same operation. The new keypad's request is
+    // dropped as long as the equal one of the old keypad waits, so it gets the answer to that one.
+    auto* pad = GlobalMenuManager::Instance()->GetMenu<JQKeyInputController>("JQKeyInputUI");
+    if (pad && !(pad->IsOpen() && IsSameOperation(pad->mParam, sent))) pad = nullptr;
+    const Value param = pad ? pad->mParam : sent;
+    // Report a success even without a keypad, or the player would repeat the operation.
+    if (isSuccess) FinishOperation(param);
+    if (pad) pad->OnAnswered(isSuccess);
+    if (isSuccess) CallBack(param);
+}
+
 void JQKeyInputController::OnAnswered(bool isSuccess) {
     Requesting = false;
+    answeredAt = GetClock().time;
     Input->SetValue("");
     if (isSuccess) return Close();
     ErrorTips->SetText(Localizer::GetString(type == BuyMinerInMarket ? "ID_Account_ErrorPw" : "ID_Market_VRError"));

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/frame/Task.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
 #include "mining/account/TradePassword.h"
@@ -26,10 +25,14 @@ public:
 
 private:
     void Send(const std::string& password, const QZ::Action<bool>& done);
+    /// Gives the answer to the keypad that is open for this operation, and reports a success.
+    static void Finish(const Value& sent, bool isSuccess);
     void OnAnswered(bool isSuccess);
 
     ePasswordVerifyType type = ePasswordVerifyType::BuyMinerInMarket;
     bool Requesting = false;
+    /// In game time.
+    double answeredAt = -1;
 };
 
 }  // namespace game

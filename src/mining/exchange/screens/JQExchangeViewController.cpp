@@ -108,13 +108,11 @@ void JQExchangeViewController::OnapplyBtnClick() {
     if (JQSettingManager::WalletAddress().empty()) return GlobalMenuManager::Instance()->Open("JQAskBindUI");
     const std::string typed = NumInput->GetValue();
     if (typed.empty()) return MineUtil::ShowTip("ID_Excharge_ExchargeCountZero");
-    const auto amount = ParseFloat(typed);
+    const auto amount = ParseDouble(typed);
     if (!amount || !std::isfinite(*amount)) return;
-    if (*amount > MineUtil::Read<float>("res.diamond.v")) return MineUtil::ShowTip("ID_Excharge_ErrorCount");
-    if (!TradePassword::CheckAccount()) {
-        if (!BalanceResourceUtil::GetUserPhone().empty()) NumInput->SetValue("");
-        return;
-    }
+    if (*amount > MineUtil::Read<double>("res.diamond.v")) return MineUtil::ShowTip("ID_Excharge_ErrorCount");
+    if (!TradePassword::CheckPhone()) return;
+    if (!TradePassword::CheckPassword()) return NumInput->SetValue("");
     if (!JQExchangeManager::IsWorkTimeOrNot())
         return MineUtil::ShowTip(JQExchangeManager::FormatWorkTime("ID_Excharge_NotExChargeTime"));
     TradePassword::AskToExport(typed);
