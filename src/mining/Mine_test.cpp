@@ -163,12 +163,17 @@ TEST_F(Mine, TheBoostRaisesThePowerUntilItEnds) {
 }
 
 TEST_F(Mine, TheMenuFollowsAChangeOfLanguage) {
-    QZ::Localizer::LoadAllFromResources(QZ::Language::ChineseSimplified, true);
-    Menu().SetLocalization();
+    user.Click("Right/OnSettingClick");
+    user.Wait(1);
+    user.Click("OnPopUserAreaRecordBtnClick");
+    user.Wait(0.5f);
+    user.Click("box/1");
+    // The player leaves while the texts are still loading.
+    MineUtil::CloseIfOpen("JQSettingUI");
     const auto textAt = [](const char* path) {
         return Menu().GetSceneObject().FindPath(path)->Get<Label>()->GetText();
     };
-    EXPECT_EQ(textAt("Left/OnCenterTouch/Label"), "任务");
+    PlayUntil([&] { return textAt("Left/OnCenterTouch/Label") == "任务"; });
     EXPECT_EQ(textAt("Top/MineLevel"), "5级矿场");
     RunFrame(kFrame);
     EXPECT_EQ(Menu().GetSceneObject().GetBelow<MainMenuChatItem>()->previewLabel->GetText(), "点击聊天");

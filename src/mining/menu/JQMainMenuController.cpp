@@ -25,7 +25,6 @@
 #include "mining/miners/JQMinerDataManager.h"
 #include "mining/visit/JQVisitDorinLogic.h"
 #include "platform/chat/ChatManager.h"
-#include "playerdata/widgets/DataLookup.h"
 #include "scenes/SceneLogic.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
@@ -69,16 +68,21 @@ bool IsMinePoint() {
 }
 
 struct ShieldTime {
-    int32_t seconds = Time::After(JQMineFieldDataManager::PlayerShiedTime());
+    int32_t seconds;
     int32_t days = seconds / kSecondsPerDay;
     int32_t hours = seconds % kSecondsPerDay / kSecondsPerHour;
 };
 
+int32_t GetShieldSeconds() {
+    return Time::After(JQMineFieldDataManager::PlayerShiedTime());
+}
+
 void BuyShield() {
     JQMineFieldDataManager::Instance().GetShieldTime([](bool accepted) {
-        const ShieldTime left;
-        if (accepted)
-            ShowTip(Localizer::Format("ID_Mainmenu_BuyScTip", GetConfig("shieldTime"), left.days, left.hours));
+        if (!accepted) return;
+        // The reply takes a moment, and 8 hours shall not be called 7 because of a few seconds.
+        const ShieldTime left{GetShieldSeconds() + 60};
+        ShowTip(Localizer::Format("ID_Mainmenu_BuyScTip", GetConfig("shieldTime"), left.days, left.hours));
     });
 }
 
@@ -112,9 +116,6 @@ void JQMainMenuController::OnEnabled() {
 }
 
 void JQMainMenuController::SetLocalization() {
-    // The menu stays open when the player changes the language.
-    GetSceneObject().Broadcast("OnLocalize");
-    for (DataLookup* figure : GetSceneObject().GetAllBelow<DataLookup>()) figure->FullLookupDataUpdate();
     // The activities depend on the language.
     const bool hasActivities = !GameConfigTemplateManager::Instance().GetShowActivityList().empty();
     go_Activity->SetActive(hasActivities);
@@ -145,6 +146,7 @@ void JQMainMenuController::OnFocus() {
     Super::OnFocus();
     UpdateRedPoint();
     UpdateLocks();
+    ShowPower();
     if (GetMainMenuState().isMineUplevel) StartTask(FxPlay_mineUplevel());
 }
 
@@ -160,7 +162,9 @@ void JQMainMenuController::PopUpActivities() {
     const GuideNodeManager& guide = GuideNodeManager::Instance();
     if (guide.IsLeading()) quietUntil = GetClock().time + kSecondsAfterGuide;
     const bool isTooEarly = guide.IsPreparing() || GetClock().time < quietUntil;
-    if (isTooEarly || UIStack::Instance()->IsUIBlockingScreen()) return;
+    // Some pages fill the window without being full-screen ones.
+    const UIStack& stack = *UIStack::Instance();
+    if (isTooEarly || stack.IsUIBlockingScreen() || !stack.IsTop(*this)) return;
     GetMainMenuState().PopupActivity = true;
     onJQActivityOpen();
 }
@@ -186,7 +190,7 @@ void JQMainMenuController::ShowPower() {
 }
 
 void JQMainMenuController::ShowShield() {
-    const ShieldTime left;
+    const ShieldTime left{GetShieldSeconds()};
     ProtectTimeLabel->SetText(left.seconds < 1 ? "" : Format("{0}d{1}h", left.days, left.hours));
 }
 

@@ -3,21 +3,23 @@
 #include "content/JSON.h"
 #include "content/texts/GlobalHelper.h"
 #include "content/texts/Localizer.h"
+#include "core/runtime/Coroutines.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Task.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/ClientDataUtil.h"
-#include "mining/MainMenuState.h"
 #include "mining/MineUtil.h"
 #include "mining/account/JQSettingManager.h"
 #include "mining/account/PhotoDataApi.h"
 #include "mining/account/TradePassword.h"
 #include "mining/account/screens/SecurityScreen.h"
 #include "mining/screens/MineScreen.h"
+#include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "service/Hub.h"
 #include "service/login/YQAuthenticator.h"
 #include "shell/audio/CorvaneAudio.h"
+#include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/settings/UserData.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"
@@ -63,7 +65,27 @@ void LogOut() {
     Lumox::Hub::Instance().Disconnect(true);
 }
 
-/// Closes the open screens, since they still show texts in the previous language.
+/// Writes the texts of everything that stays open when the player changes the language. What is hidden follows when it
+/// is shown.
+void TranslateOpenScreens() {
+    SceneObject& ui = UIHierarchyHelper::Instance()->GetSceneObject();
+    ui.Broadcast("OnLocalize");
+    for (DataLookup* figure : ui.GetAllBelow<DataLookup>()) figure->FullLookupDataUpdate();
+    for (UIController* screen : ui.GetAllBelow<UIController>()) screen->SetLocalization();
+}
+
+/// Doesn't belong to the screen, since the player may close that while the texts are loading.
+Task SwitchLanguage(Language language) {
+    InputBlockerManager::Instance().Block(InputBlockReason::SCREEN_TRANSITION_MASK, 2);
+    Localizer::LoadAllFromResources(language, true);
+    co_await GlobalHelper::LoadAllLanguagesFromBundles();
+    // Also while the settings are open: the next message already comes in the new language.
+    ClientDataUtil::OnSwitchLanguage();
+    TranslateOpenScreens();
+    InputBlockerManager::Instance().UnBlock(InputBlockReason::SCREEN_TRANSITION_MASK);
+}
+
+/// Closes the open screens, since texts that code has written are still in the previous language.
 Task CloseAllScreens() {
     co_await NextFrame();
     if (auto* menus = GlobalMenuManager::Instance()) menus->CloseAllOpeningUI();
@@ -87,10 +109,7 @@ Task JQSettingController::OnAddToStack() {
 }
 
 Task JQSettingController::OnRemoveFromStack() {
-    if (UserData::Instance().Locale != OriginLanguage) {
-        ClientDataUtil::OnSwitchLanguage();
-        engine::StartTask(CloseAllScreens());
-    }
+    if (UserData::Instance().Locale != OriginLanguage) engine::StartTask(CloseAllScreens());
     UserData::Instance().SerializePrefs();
     co_await Super::OnRemoveFromStack();
 }
@@ -175,21 +194,10 @@ void JQSettingController::OnPopUserAreaRecordBtnClick() {
 
 void JQSettingController::OnSelectAreaAccountEntryClick(size_t index) {
     const Language language = Symbols::LanguageStr[index].first;
-    if (std::exchange(currentSelectLang, language) != language) StartTask(SwitchLanguage(language));
-}
-
-Task JQSettingController::SwitchLanguage(Language language) {
-    InputBlockerManager::Instance().Block(InputBlockReason::SCREEN_TRANSITION_MASK, 2);
+    if (std::exchange(currentSelectLang, language) == language) return;
     UserData::Instance().Locale = language;
     ShowSettings();
-    Localizer::LoadAllFromResources(language, true);
-    co_await GlobalHelper::LoadAllLanguagesFromBundles();
-
-    if (const auto& avatar = GetMainMenuState()._HeadIcon) {
-        if (auto* mainMenu = avatar->GetSceneObject().GetInParents<UIController>()) mainMenu->SetLocalization();
-    }
-    GetSceneObject().Broadcast("OnLocalize");
-    InputBlockerManager::Instance().UnBlock(InputBlockReason::SCREEN_TRANSITION_MASK);
+    Coroutines::Run(SwitchLanguage(language));
 }
 
 }  // namespace game

@@ -58,7 +58,6 @@ private:
     void Flip(bool& setting);
     void ShowSettings();
     void OnSelectAreaAccountEntryClick(size_t index);
-    Task SwitchLanguage(QZ::Language language);
 
     QZ::Language currentSelectLang = QZ::Language::Unknown;
     QZ::Language OriginLanguage = QZ::Language::Unknown;
