@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/frame/Task.h"
 #include "mining/MiningAPI.h"
 
 #include <string>

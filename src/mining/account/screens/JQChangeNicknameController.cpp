@@ -55,6 +55,7 @@ void JQChangeNicknameController::OnRandomNameBtnClick() {
 }
 
 void JQChangeNicknameController::OnSureBtnClick() {
+    if (request->IsWaiting()) return;
     const std::string& name = InputLabel->GetValue();
     if (!MineUtil::CheckCash(static_cast<float>(JQSettingController::ChangeNameCost()))) return;
     if (name.empty()) return MenuManager::Warning("ID_INPUT_EMPTY");

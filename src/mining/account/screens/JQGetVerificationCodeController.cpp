@@ -28,7 +28,8 @@ void JQGetVerificationCodeController::OnSureBtnClick() {
     const bool hasCode = Time::Now() < CodeExpireTime(type);
     if (IsForTradePassword()) {
         if (hasCode) return EnterTradeCode(JQSettingManager::TransactionPasswordHasSetting());
-        // The wait must begin even if the screen is closed before the reply, or the next visit would send another SMS.
+        // ResetTransactionPassword needs an SMS, too: nobody could enter a code that was never sent. The wait must
+        // begin even if the screen is closed before the reply, or the next visit would send another SMS.
         const auto onSent = [screen = Ref(this), type = type](const std::optional<std::string>& result) {
             if (result != JQSettingManager::ID_CREATE && result != JQSettingManager::ID_MODIFY) return;
             BeginCodeWindow(type);

@@ -28,6 +28,8 @@ int32_t& SecurityScreen::CodeExpireTime(eSecuritySettingType type) {
 
 void SecurityScreen::BeginCodeWindow(eSecuritySettingType type) {
     CodeExpireTime(type) = Time::Now() + JQSettingManager::kCodeWindowSeconds;
+    // The new code replaces the accepted one, with which the entry screen would compare it.
+    if (type == eSecuritySettingType::ResetLoginPassword) JQSettingManager::Instance().LoginVerificationCode.clear();
 }
 
 }  // namespace game

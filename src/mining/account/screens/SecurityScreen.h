@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/frame/Task.h"
 #include "mining/account/JQSettingManager.h"
 #include "mining/screens/MineScreen.h"
 
