@@ -38,6 +38,7 @@ public:
     void onLeftBtn() { pageview->PreviousPage(); }
     void onRightBtn() { pageview->NextPage(); }
 
+    /// The screen doesn't fill the window, and presses beside it must not reach the menu.
     bool ShowUIBlocker() const override { return true; }
     Task OnAddToStack() override;
     /// Updates the buttons every frame, since the player can also swipe to another page.

@@ -3,7 +3,6 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Global.h"
 #include "mining/MainMenuState.h"
 #include "mining/MineUtil.h"
 
@@ -13,15 +12,8 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(JQIncomeViewController, effect, InforLabel, IncomeLabel, OnSureClick)
 
-static Global<Ref<JQIncomeViewController>> lastOpened;
-
-bool JQIncomeViewController::IsShowing() {
-    return *lastOpened && (*lastOpened)->IsOpen();
-}
-
 void JQIncomeViewController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);
-    *lastOpened = this;
     const int32_t gold = Dot::Integer("getGold", param, 0);
     const int32_t seconds = Dot::Integer("timeInterval", param, 0);
     const int32_t hours = seconds / MineUtil::kSecondsPerHour;

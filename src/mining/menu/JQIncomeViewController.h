@@ -14,9 +14,6 @@ public:
     Ref<Label> InforLabel;
     Ref<Label> IncomeLabel;
 
-    /// True while the dialog is open.
-    static bool IsShowing();
-
     Task FxPlay() { co_await PlayBlockingEffect(effect, 2.5f, 3.5f); }
     void OnSureClick() { Close(); }
 

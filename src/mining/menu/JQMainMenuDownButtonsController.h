@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// The five buttons at the bottom of the main menu, which opens their screens. Only the selected one has a caption.
+/// The five buttons at the bottom of the main menu, which opens their screens. The selected one has a larger caption.
+/// The others keep theirs, since newcomers can't tell them apart by their icons.
 class JQMainMenuDownButtonsController : public Component {
     DESCRIBE(JQMainMenuDownButtonsController, Component)
 public:
