@@ -1,14 +1,14 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/frame/Task.h"
 #include "mining/MiningAPI.h"
 
 #include <string>
 
 namespace game {
 
-/// The requests for the market. The handler is always called once, without a table after a refusal.
+/// The requests for the market. The handler is called once, without a table after a refusal; not at all if the request
+/// isn't sent because an equal one waits.
 class JQMarketAPI : public MiningAPI {
 public:
     void GetInfo(const DataHandler& done);

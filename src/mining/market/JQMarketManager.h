@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/frame/Task.h"
 #include "mining/market/JQMarketAPI.h"
 #include "mining/market/JQMarketShelf.h"
 #include "service/Manager.h"

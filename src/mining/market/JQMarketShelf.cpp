@@ -42,9 +42,20 @@ void JQMarketShelf::OnUpdate(const Value& payload) {
     List = std::move(offers);
 }
 
+/// Gives the offers with the miners' ids as keys. The keys of a list are only indexes.
+static Value SortByMiner(const Value& payload) {
+    const auto* offers = payload.As<List>();
+    if (!offers) return payload;
+    Table byMiner;
+    for (const Value& offer : *offers) {
+        if (offer) byMiner.Set(ToText(Dot::Integer("mid", offer, 0)), offer);
+    }
+    return byMiner;
+}
+
 void JQMarketSelfShelf::OnMerge(const Value& payload) {
     const auto parse = [this](const Value& value, const std::string& key) { return Parse(value, key); };
-    Dot::List("", payload, List, parse,
+    Dot::List("", SortByMiner(payload), List, parse,
               [](const MarketOffer& offer, const std::string& key) { return ToText(offer->id) == key; });
 }
 

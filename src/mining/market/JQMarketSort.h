@@ -2,7 +2,6 @@
 
 #include "core/Names.h"
 #include "engine/base/Enum.h"
-#include "engine/frame/Task.h"
 #include "mining/market/JQMarketShelf.h"
 #include "shell/events/GameEvent.h"
 

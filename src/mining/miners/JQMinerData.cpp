@@ -51,10 +51,11 @@ float JQMinerData::TotalFees() const {
 
 float JQMinerData::CoinsPerDay() const {
     using Market = JQMinerDataManager;
-    if (Market::DiamondPrice() <= 0 || Market::GlobalPower() <= 0) return 0;
+    if (Market::GlobalPower() <= 0) return 0;
     const float power = TotalSuanli();
-    return std::min(power * Market::minerRecordRatio / Market::DiamondPrice(),
-                    Market::DorinMineOutput() * power / Market::GlobalPower());
+    const float share = Market::DorinMineOutput() * power / Market::GlobalPower();
+    if (Market::DiamondPrice() <= 0) return share;
+    return std::min(power * Market::minerRecordRatio / Market::DiamondPrice(), share);
 }
 
 std::optional<int32_t> JQMinerData::PaybackDays() const {

@@ -41,6 +41,8 @@ struct BaseEquip {
     bool unLock = false;
 
     bool AddsPower() const { return unLock && charge > 0; }
+    /// True if there is nothing worth charging.
+    bool IsFull() const { return charge >= 0.995f; }
 };
 
 /// The hammer, the clothes and the shoes.
@@ -80,7 +82,8 @@ struct JQMinerData {
     float LockPositionSuanli() const;
     /// The cost of the gear per day.
     float TotalFees() const;
-    /// An estimate from today's coin price and the total power of all players; 0 if these aren't known yet.
+    /// An estimate from today's coin price and the total power of all players; 0 if that isn't known yet. Without a
+    /// price, it is the miner's share of all coins.
     float CoinsPerDay() const;
     /// The number of days until the miner has earned its value; empty if it never will.
     std::optional<int32_t> PaybackDays() const;

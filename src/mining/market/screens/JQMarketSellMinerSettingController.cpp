@@ -22,6 +22,12 @@ static std::string GetTitleName(int32_t title) {
     return "";
 }
 
+static int32_t GetLowestPrice(const JQMinerData& miner) {
+    const double price = double{MineUtil::GetConfig("DorinMarketToCashRating", 1)} * miner.BuyPrice;
+    // A float like 1.2 is slightly more than that, so the plain product would be rounded up to the next whole number.
+    return MineUtil::Truncate(std::ceil(std::round(price * 1000) / 1000));
+}
+
 void JQMarketSellMinerSettingController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);
     if (const auto* given = param.As<JQMinerData>()) m_SellMinerData = *given;
@@ -29,8 +35,7 @@ void JQMarketSellMinerSettingController::SetMenuData(const Value& param) {
     view->Show(
         {.level = miner.Level, .name = GetTitleName(miner.Title), .price = miner.BuyPrice, .grade = miner.Title});
     view->m_AbilityLabel->SetText(ToText(miner.TotalSuanli()));
-    Price = MineUtil::Truncate(
-        std::ceil(MineUtil::GetConfig("DorinMarketToCashRating", 1) * static_cast<float>(miner.BuyPrice)));
+    Price = GetLowestPrice(miner);
     m_MinimalPriceLabel->SetText(DescribeLowestPrice());
 }
 

@@ -59,7 +59,8 @@ void JQMinerInfoController::Show(const JQMinerData& miner) {
 
 void JQMinerInfoController::OnBuyClick() {
     if (!m_MinerData) return Debug::LogError("OnBuyClick:m_MinerData == null");
-    if (BalanceResourceUtil::GetUserDorin() < price) return MineUtil::ShowTip("ID_Message_LackUSDT");
+    // Miners are paid for in cash, here as in the list of offers.
+    if (BalanceResourceUtil::GetUserCash() < price) return MineUtil::ShowTip("ID_Recharge_MoneyLack");
     if (!TradePassword::CheckAccount()) return;
     MineUtil::Confirm(Localizer::Format("ID_Message_BuyMinerTip", price),
                       {this, &JQMinerInfoController::AskForPassword});

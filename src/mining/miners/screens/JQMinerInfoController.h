@@ -8,6 +8,9 @@ namespace game {
 
 /// Shows a miner from the market ("JQMarketMinerInfoView"). If the parameter is a JQMinerData, only shows that miner.
 /// If it is a table with "minerId" and "buyPrice", fetches another player's miner and offers to buy it.
+///
+/// There are no buttons for levels, titles and work, since those would do nothing here: the miner is another player's,
+/// or never at work.
 class JQMinerInfoController : public MineScreen {
     DESCRIBE(JQMinerInfoController, MineScreen)
 public:
