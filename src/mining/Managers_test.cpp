@@ -95,6 +95,12 @@ TEST(MarketShelves, TheOwnOneMergesByMinerAndTheListingIsReplaced) {
     own.OnMerge(QZ::JSON::Parse(R"({"x": {"mid": 14}, "13": null})"));
     EXPECT_THAT(own.List, ElementsAre(held, own.Find(14)));
 
+    // A list has indexes as keys, which are no miners' ids.
+    const Value list = QZ::JSON::Parse(R"([{"mid": 1}, {"mid": 7}])");
+    own.OnUpdate(list);
+    own.OnMerge(list);
+    EXPECT_THAT(own.List, ElementsAre(own.Find(1), own.Find(7)));
+
     // The key is only an index here: 1 must not be taken for the miner with the id 1.
     JQMarketShelf listing;
     const Value offers = QZ::JSON::Parse(R"([{"mid": 1}, {"mid": 7}])");

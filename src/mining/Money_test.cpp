@@ -1,3 +1,4 @@
+#include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/runtime/Time.h"
 #include "core/util/Symbols.h"
@@ -37,6 +38,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -190,6 +192,20 @@ TEST_F(MineMoney, ALoginPasswordIsResetForTheAccountsOwnPhone) {
                             "/user/modifypassword 66812345678 new-secret"));
 }
 
+TEST_F(MineMoney, AnotherSmsCodeReplacesTheAcceptedOneOfALoginPassword) {
+    for (const char* code : {"123456", "654321"}) {
+        Enter("JQGetVerificationCodeUI", static_cast<int32_t>(eSecuritySettingType::ResetLoginPassword));
+        Press("OnSureBtnClick");
+        user.Type("Input", code);
+        Settle();
+        EXPECT_THAT(TakeRequests({"rcode"}), testing::Contains(std::string("/user/forgetpasswordVerify ") + code));
+        // The player goes back without choosing a password, and waits until another code can be sent.
+        UIStack::Instance()->ExitStack(true);
+        Settle();
+        Time::SetNow(Time::Now() + JQSettingManager::kCodeWindowSeconds + 1);
+    }
+}
+
 TEST_F(MineMoney, AMinerIsBoughtOnlyWithTheRightPassword) {
     SetUpTradePassword(kPassword);
     Enter("JQMarketView");
@@ -220,6 +236,35 @@ TEST_F(MineMoney, ThePadSendsOnceWhileItsRequestIsUnderWay) {
     Settle();
     EXPECT_THAT(TakeRequests({"count"}), ElementsAre("/miner/exportDorin 60.5"));
     EXPECT_EQ(Read<float>("res.diamond.v"), 1220);
+}
+
+TEST_F(MineMoney, AnExportHasAllDigitsThatThePlayerHasTyped) {
+    SetUpTradePassword(kPassword);
+    Enter("JQKeyInputUI", Table{{"type", 2}, {"count", "12345678.25"}});
+    Authorise();
+    const auto requests = game.TakeRequests();
+    ASSERT_EQ(requests.size(), 1u);
+    EXPECT_EQ(Dot::Double("count", requests[0].data, 0), 12345678.25);
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("Not enough coins")));
+}
+
+TEST_F(MineMoney, AReopenedPadGetsTheAnswerToTheRequestOfTheFirstOne) {
+    SetUpTradePassword(kPassword);
+    const Table operation{{"type", 0}, {"id", 901}};
+    game.Delay("/miner/buyMinerFromTalentMarket", std::chrono::milliseconds(500));
+    Ref<JQKeyInputController> pad;
+    for (int i = 0; i < 2; ++i) {
+        pad = &Open<JQKeyInputController>("JQKeyInputUI", operation);
+        pad->Input->SetValue(kPassword);
+        pad->OnsureBtnClick();
+        if (i > 0) break;
+        pad->Close();
+        user.WaitUntil([&] { return !pad; });
+    }
+    Settle();
+    EXPECT_THAT(TakeRequests({"mid"}), testing::Contains("/miner/buyMinerFromTalentMarket 901").Times(1));
+    EXPECT_FALSE(IsOpen("JQKeyInputUI"));
+    EXPECT_TRUE(JQMinerDataManager::GetMinerDataById(901));
 }
 
 TEST_F(MineMoney, AnExportIsReportedAlthoughThePadWasClosedMeanwhile) {
@@ -277,6 +322,7 @@ TEST_F(MineMoney, ANicknameIsCheckedBeforeItIsSent) {
         screen.OnSureBtnClick();
     }
     screen.InputLabel->SetValue("Mirabel");
+    screen.OnSureBtnClick();
     screen.OnSureBtnClick();
     Settle();
     EXPECT_THAT(TakeRequests({"name"}), ElementsAre("/account/name Mirabel"));
@@ -422,8 +468,16 @@ TEST_F(MineMoney, NothingOfOneAccountIsLeftForTheNext) {
     JQSettingManager::Instance().TransactionVerificationCode = "123456";
     JQExchangeManager::Instance().SendExchangeHistoryMsg(0, {});
     market.GetInfo();
+    auto& icons = JQMinerIconManager::Instance();
+    int portraits = 0;
+    const auto count = [&](Texture* portrait) { portraits += portrait ? 1 : 0; };
+    icons.GetIcon(501, count);
+    RunFramesUntil([&] { return portraits == 1; });
+    std::filesystem::remove(icons.GetFile(501));
     Settle();
     game.LogInAgain();
+    icons.GetIcon(501, count);
+    EXPECT_EQ(portraits, 1) << "the last player's miner";
     EXPECT_EQ(JQSettingManager::Instance().TransactionVerificationCode, "");
     EXPECT_THAT(JQExchangeManager::Instance().GetList(), IsEmpty());
     EXPECT_THAT(market.OtherShelf->List, IsEmpty());

@@ -129,7 +129,7 @@ TEST_F(MineScreens, OnlyUnlockedGearThatLacksChargeIsCharged) {
     Press({"OnEquipmentCharge", "Gear1", "OnEquipmentCharge"});
     EXPECT_THAT(TakeRequests({"mid", "name"}),
                 ElementsAre("/miner/calcChargeFee 501 yifu", "/miner/equipmentCharge 501 yifu"));
-    EXPECT_THAT(TakeFloatingTexts(), Contains("This gear is fully charged."));
+    EXPECT_THAT(TakeFloatingTexts(), Contains("Already fully charged."));
 }
 
 TEST_F(MineScreens, GearIsNotChargedBeforeItsFeeIsShown) {
@@ -154,7 +154,13 @@ TEST_F(MineScreens, WithoutCashOnlyTheGuidesMinerIsBought) {
     auto& screen = EnterMiners();
     Merge(R"({"res": {"cash": {"v": 49}}})");
     GuideNodeManager::Instance().IsGuideBuyMiner = true;
+    game.Answer("/miner/getMiner", Refusal("^Later"));
     Press({"Buy", "Panel1/box/OnBuyBtnClick"});
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("Later")));
+    EXPECT_TRUE(GuideNodeManager::Instance().IsGuideBuyMiner) << "The next press must be free, too.";
+    game.Answer("/miner/getMiner", Table{{"miners", Table{{"508", Table{{"id", 508}}}}}});
+    game.TakeRequests();
+    Press({"Panel1/box/OnBuyBtnClick"});
     user.WaitUntil([&] { return screen.minerShow->IsOpen(); });
     Settle();
     Press({"OnBuyAgainClick"});
@@ -170,7 +176,7 @@ TEST_F(MineScreens, AMarketMinerIsDressedFromItsRecordWhichIsThenGone) {
     // This miner has no power, so it earns nothing.
     EXPECT_EQ(screen.RecordWeakLabel->GetText(), "A long time");
     Press({"BuyBtn"});
-    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Not enough coins."));
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Not enough cash."));
 }
 
 TEST_F(MineScreens, WithoutAPriceOrAGlobalPowerAMinerNeverPaysForItself) {
@@ -187,7 +193,7 @@ TEST_F(MineScreens, TheMineGrowsOnlyWhenTheServerAgrees) {
     const Ref<JQMineFieldController> screen = &Enter<JQMineFieldController>("JQMineFieldView");
     Press({"OnMineUplevelBtnClick", "UplevelBtn"});
     EXPECT_EQ(screen->panel1_UplevelView->conditionsLabel->GetText(),
-              "[00ff00]Own miners: 5/5\n[ffffff]Miners at work: 4/5");
+              "[00ff00]Own miners: 5/5\n\n[ffffff]Miners at work: 4/5");
     EXPECT_FALSE(GetMainMenuState().isMineUplevel);
 
     JQMineRoadDataManager::Instance().MinerEntering(505, 0, 2);

@@ -12,7 +12,10 @@ TOUR(JQMainMenu) {
     // This button opens a browser.
     Spare("Chat/Line");
     // These buttons open screens of other features.
-    for (const char* path : {"Right/OnMailClick", "Chat/ChatPanel", "Bottom/DownButtons/0_friend"}) Spare(path);
+    for (const char* path : {"Right/OnMailClick", "ChatPanel/Open", "ChatPanel/Lines", "Bottom/DownButtons/0_friend"})
+        Spare(path);
+    // Unfolded, the chat lies over the coins until the player folds it again.
+    Spare("ChatPanel/Expand");
     Open("JQMainMenu");
 }
 TOUR(JQResTipsView) {
@@ -32,10 +35,10 @@ TOUR(JQMineFieldView) {
     Open("JQMineFieldView");
 }
 TOUR(JQMineFieldView, NextLevel) {
-    Open("JQMineFieldView"), Press("Main/OnMineUplevelBtnClick");
+    Open("JQMineFieldView"), Press("Main/box/OnMineUplevelBtnClick");
 }
 TOUR(JQMineFieldView, Report) {
-    Open("JQMineFieldView"), Press("Main/OnMineReportBtnClick");
+    Open("JQMineFieldView"), Press("Main/box/OnMineReportBtnClick");
 }
 
 TOUR(JQMinerUI) {

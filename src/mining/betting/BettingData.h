@@ -3,7 +3,6 @@
 #include "core/Names.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Value.h"
-#include "engine/frame/Task.h"
 
 #include <optional>
 #include <string>

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/frame/Task.h"
 #include "mining/MiningAPI.h"
 
 #include <string>
 
 namespace game {
 
-/// The requests for bets. The handler is always called once, also after a refusal.
+/// The requests for bets. The handler is called once, also after a refusal; not at all if the request isn't sent
+/// because an equal one waits.
 class JQBallQuizAPI : public MiningAPI {
 public:
     void RequireBallBetting(int32_t matchId, const std::string& side, int32_t amount, const std::string& password,

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/frame/Task.h"
 #include "mining/betting/BettingData.h"
 #include "mining/betting/JQBallQuizAPI.h"
 #include "service/Manager.h"

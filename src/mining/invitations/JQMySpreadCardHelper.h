@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/frame/Task.h"
 #include "engine/scene/Component.h"
 #include "engine/stage/Texture.h"
 #include "engine/ui/TextureWidget.h"

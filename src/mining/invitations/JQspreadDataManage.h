@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/frame/Task.h"
 #include "mining/MiningAPI.h"
 #include "service/Manager.h"
 

@@ -4,6 +4,7 @@
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "features/guide/GuideNodeManager.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/MinersTitleupManager.h"
 #include "mining/MineUtil.h"
@@ -126,6 +127,12 @@ int32_t JQMinerDataManager::GetAllMinerValue() const {
     return MineUtil::Truncate(static_cast<double>(totals.minerValue));
 }
 
+bool JQMinerDataManager::HasGearToCharge() const {
+    const auto needsCharge = [](const BaseEquip& gear) { return gear.unLock && !gear.IsFull(); };
+    return std::ranges::any_of(
+        minerDataDic, [&](const auto& entry) { return std::ranges::any_of(entry.second.Equips.Slots(), needsCharge); });
+}
+
 bool JQMinerDataManager::IfNeedEngine(int32_t minerId) {
     const auto miner = GetMinerDataById(minerId);
     return miner && std::ranges::any_of(miner->Equips.Slots(), [](const BaseEquip& gear) { return gear.charge == 0; });
@@ -207,8 +214,10 @@ void JQMinerDataManager::AddMinerLife(int32_t mid, const Done& done) {
 }
 
 void JQMinerDataManager::GetNewMiner(bool isGuideBuy, const QZ::Action<int32_t>& done) {
-    const auto onReply = [this, done](const Value& result) {
+    const auto onReply = [this, isGuideBuy, done](const Value& result) {
         if (!result) return;
+        // Until the server has given the free miner, a press on "Buy" must not send the request that costs money.
+        if (isGuideBuy) GuideNodeManager::Instance().IsGuideBuyMiner = false;
         const Table miners = Dot::Object("miners", result);
         NewMinerDataID = miners.Empty() ? 0 : ParseInt32(miners.begin()->name).value_or(0);
         DataLookupsCache::Instance().CacheData(result);

@@ -2,7 +2,6 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Global.h"
 #include "engine/ui/UIEvents.h"
 #include "features/friends/FriendManager.h"
 #include "mining/MineUtil.h"
@@ -22,8 +21,6 @@ DESCRIBE_MEMBERS(JQRankListController, dynamicScroll, MyRankLabel, MyRankNumLabe
 
 constexpr int32_t kPlaces = 100;
 constexpr int32_t kOpenedFromRankList = 2;
-
-static Global<Ref<JQRankListController>> lastOpened;
 
 bool JQRankItem::IsSuanliRank() const {
     return GetSceneObject().GetInParents<JQRankListController>()->IsSuanliRank();
@@ -56,13 +53,8 @@ void JQRankItem::ShowOtherPlayerInfo() {
     GlobalMenuManager::Instance()->Open("OtherPlayerInfoView", card);
 }
 
-bool JQRankListController::IsShowing() {
-    return *lastOpened && (*lastOpened)->IsOpen();
-}
-
 Task JQRankListController::OnAddToStack() {
     co_await Super::OnAddToStack();
-    *lastOpened = this;
     shown = Rank::None;
     RankListRequire_Suanli();
 }

@@ -47,8 +47,6 @@ public:
     Ref<SceneObject> BtnBg_suanli;
     Ref<SceneObject> BtnBg_Invite;
 
-    /// True while the screen is open.
-    static bool IsShowing();
     bool IsSuanliRank() const { return shown == Rank::Suanli; }
 
     void RankListRequire_Suanli();

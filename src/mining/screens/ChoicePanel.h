@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/frame/Task.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"

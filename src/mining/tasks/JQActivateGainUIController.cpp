@@ -45,6 +45,7 @@ void JQActivateGainUIController::ActivateComputeBuff() {
     Lumox::TaskManager::Instance().ActivateComputeBuff([payment, dialog = Ref(this)](Lumox::Response& response) {
         payment->End();
         LoadingSpinner::Hide();
+        // Also shows an error to the player, who would otherwise wait for the boost.
         if (!TaskSystem::MergeReply(response, "Error in ActivateComputeBuff: ")) return;
         AnnounceBoost();
         MineUtil::ShowTip("ID_ActiveGain_ActiveSc");

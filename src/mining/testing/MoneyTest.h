@@ -2,7 +2,6 @@
 
 #include "core/runtime/Time.h"
 #include "engine/base/Format.h"
-#include "engine/frame/Task.h"
 #include "mining/account/JQSettingManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/login/YQAuthenticator.h"

@@ -17,7 +17,7 @@ void JQDorinCoinCell::OnCreated() {
 
 void JQDorinCoinCell::SetCoin(const DorinCoinData& coin) {
     dorinID = coin.id;
-    SetAmount(static_cast<float>(coin.value));
+    SetAmount(coin.value);
 }
 
 void JQDorinCoinCell::SetGuideCoin(double amount) {

@@ -51,8 +51,14 @@ Task JQMineFieldController::OnAddToStack() {
 void JQMineFieldController::OnPanelViewShow() {
     JQMinerDataManager::Instance().InitAllMiners();
     Mine::Instance().RefurbishMineData();
-    SetShown(panel_MainView, true);
+    panel_MainView->Open();
     panel_MainView->Show();
+}
+
+Task JQMineFieldController::OnRemoveFromStack() {
+    panel_MainView->Close();
+    co_await Seconds(0.2f);
+    co_await Super::OnRemoveFromStack();
 }
 
 void JQMineFieldController::OnPlayerUplevelBtnClick() {

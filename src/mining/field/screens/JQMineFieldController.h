@@ -6,8 +6,8 @@
 namespace game {
 
 /// Shows the mine's statistics.
-class JqMineFieldMainView : public Component {
-    DESCRIBE(JqMineFieldMainView, Component)
+class JqMineFieldMainView : public MinePanel {
+    DESCRIBE(JqMineFieldMainView, MinePanel)
 public:
     Ref<Label> TopTitle;
     Ref<Sprite> MineFieldIcon;
@@ -40,6 +40,7 @@ public:
     void OnMineRuleBtnClick() { OpenRules("ID_MINE_RULE"); }
 
     Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
 
 private:
     void OnPanelViewShow();

@@ -7,6 +7,7 @@
 #include "mining/field/JQMineFieldDataManager.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game {
 
@@ -20,12 +21,12 @@ namespace {
 /// The number of previous days that are fetched with the shown day.
 constexpr int32_t kDaysBefore = 7;
 
-template <class T = float>
+template <class T = double>
 T ReadDay(int32_t day, const char* field) {
     return MineUtil::Read<T>(Format("minestat.daily.{0}.{1}", day, field));
 }
 
-float GetTotal(int32_t day) {
+double GetTotal(int32_t day) {
     return ReadDay(day, "todayTotalDiamond");
 }
 
@@ -35,10 +36,12 @@ bool IsCached(int32_t day) {
 
 }  // namespace
 
-std::string JQMineFieldReportView::DescribeChange(float total, float totalBefore) {
+std::string JQMineFieldReportView::DescribeChange(double total, double totalBefore) {
     if (total == 0 || totalBefore == 0) return "0([00ff00]0%[-])";
-    const float percent = (total - totalBefore) / totalBefore * 100;
-    return Format("{0}{1}{2}%)[-]", FormatAmount(total - totalBefore, 4), percent > 0 ? "[00ff00](+" : "[ff0000](",
+    // FormatAmount cuts digits, and would show a difference of 0.2 that is stored as 0.19999… as 0.1999.
+    const double change = std::round((total - totalBefore) * 1e6) / 1e6;
+    const double percent = (total - totalBefore) / totalBefore * 100;
+    return Format("{0}{1}{2}%)[-]", FormatAmount(change, 4), percent > 0 ? "[00ff00](+" : "[ff0000](",
                   FormatFixed(percent, 2));
 }
 
@@ -96,7 +99,7 @@ void JQMineFieldReportView::DrawChart() {
     for (int32_t i = 0; i <= last; ++i) {
         const int32_t day = page - last + i;
         DateAxis[i]->SetText(Time::GetTimeByDY2K(day).Format("MM-dd"));
-        points.emplace_back(float(i) * kChartSize / float(last), GetTotal(day));
+        points.emplace_back(float(i) * kChartSize / float(last), static_cast<float>(GetTotal(day)));
         highest = std::max(highest, points.back().y);
     }
     for (Vec2& point : points) point.y = highest > 0 ? point.y * kChartSize / highest : 0;

@@ -24,7 +24,7 @@ public:
     Ref<Label> DateLabel;
 
     /// Describes the difference between a day's total and that of the day before.
-    static std::string DescribeChange(float total, float totalBefore);
+    static std::string DescribeChange(double total, double totalBefore);
 
     /// Fetches the missing days of the last week, and then opens with today.
     void Show();

@@ -52,7 +52,7 @@ bool JQMineFieldUplevelView::ShowConditions() {
             Debug::LogError("The mine's next level asks for the task {0}, which the tables lack", id);
             continue;
         }
-        if (!lines.empty()) lines += "\n";
+        if (!lines.empty()) lines += "\n\n";
         lines +=
             Format("{0}{1}: {2}/{3}", isRunning ? "[ffffff]" : "[00ff00]", row->task_name,
                    Dot::Integer("event_count.current_num", task, 0), Dot::Integer("event_count.target_num", task, 0));

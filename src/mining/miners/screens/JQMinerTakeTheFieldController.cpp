@@ -242,7 +242,7 @@ void JQMinerTakeTheFieldController::OnViewOpenOrClose() {
 }
 
 void JQMinerTakeTheFieldController::OnBuyBtnClick() {
-    const bool isGuideBuy = std::exchange(GuideNodeManager::Instance().IsGuideBuyMiner, false);
+    const bool isGuideBuy = GuideNodeManager::Instance().IsGuideBuyMiner;
     if (!isGuideBuy && !MineUtil::CheckCash(MineUtil::GetConfig("buyPrice"))) return;
     Miners().GetNewMiner(isGuideBuy, {this, [this](int32_t) { StartTask(PresentNewMiner()); }});
 }
@@ -271,6 +271,7 @@ void JQMinerTakeTheFieldController::OnP2OKBtnClick() {
 void JQMinerTakeTheFieldController::OnOneKeyChargeViewOpen() {
     CancelSelect();
     if (Miners().GetAllMinerIdList().empty()) return MineUtil::ShowTip("ID_Miner_NoMinerInLine");
+    if (!Miners().HasGearToCharge()) return MineUtil::ShowTip("ID_Miner_FullPower");
     const auto onFee = [this](bool isKnown) {
         if (!isKnown) return;
         OneKeyChargeLabel->SetText(Localizer::Format("ID_Miner_IsCharge", FormatFixed(Miners().CurFee, 2)));

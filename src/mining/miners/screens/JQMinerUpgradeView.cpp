@@ -45,7 +45,7 @@ void JQMinerUpgradeView::SelectGear(std::optional<int32_t> slot) {
 }
 
 bool JQMinerUpgradeView::IsSelectedGearFull() const {
-    return currentData.Equips.Slots().at(*selectedGear).charge >= 0.995;
+    return currentData.Equips.Slots().at(*selectedGear).IsFull();
 }
 
 void JQMinerUpgradeView::OnGearClick(int32_t slot) {
