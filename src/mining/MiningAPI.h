@@ -40,9 +40,12 @@ protected:
     static ErrorFilter Refuse(std::vector<Refusal> refusals);
     /// Creates a filter for errors of the form "code" or "code,argument". The argument replaces {0} in the text.
     static ErrorFilter RefuseByCode(std::vector<Refusal> refusals);
+    /// For requests that the server passes on to another one, which may be slow.
+    static Refusal TimedOut() { return {"Read Timed out", "ID_System_Timeout"}; }
     /// Extends the filter: after an error that it handles, done is called without a table.
     static ErrorFilter AndAnswer(const ErrorFilter& filter, const DataHandler& done);
 
+    /// Doesn't call back if it sends nothing, because an equal request waits.
     void PostAndAnswer(std::string_view path, const Table& fields, const DataHandler& done, const ErrorFilter& filter);
 };
 

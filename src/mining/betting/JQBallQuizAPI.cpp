@@ -4,10 +4,6 @@
 
 namespace game {
 
-static Refusal TimedOut() {
-    return {"Read Timed out", "ID_System_Timeout"};
-}
-
 void JQBallQuizAPI::RequireBallBetting(int32_t matchId, const std::string& side, int32_t amount,
                                        const std::string& password, const DataHandler& done) {
     const ErrorFilter refuse = RefuseByCode({

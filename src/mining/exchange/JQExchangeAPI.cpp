@@ -4,10 +4,6 @@
 
 namespace game {
 
-static Refusal TimedOut() {
-    return {"Read Timed out", "ID_System_Timeout"};
-}
-
 /// The server sends the times at which exports are possible as a list: "invalidDate,[9,18]".
 static std::string MakeTimesReadable(const std::string& error) {
     const std::string code = "invalidDate,";
