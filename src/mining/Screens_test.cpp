@@ -154,9 +154,9 @@ TEST_F(MineScreens, WithoutCashOnlyTheGuidesMinerIsBought) {
     auto& screen = EnterMiners();
     Merge(R"({"res": {"cash": {"v": 49}}})");
     GuideNodeManager::Instance().IsGuideBuyMiner = true;
-    game.Answer("/miner/getMiner", Refusal("^Later"));
+    game.Answer("/miner/getMiner", Refusal("EquipmentCharge:no miner info"));
     Press({"Buy", "Panel1/box/OnBuyBtnClick"});
-    EXPECT_THAT(TakeErrors(), Each(HasSubstr("Later")));
+    EXPECT_EQ(TakeFloatingTexts().size(), 1u);
     EXPECT_TRUE(GuideNodeManager::Instance().IsGuideBuyMiner) << "The next press must be free, too.";
     game.Answer("/miner/getMiner", Table{{"miners", Table{{"508", Table{{"id", 508}}}}}});
     game.TakeRequests();
