@@ -12,10 +12,11 @@ TOUR(JQMainMenu) {
     // This button opens a browser.
     Spare("Chat/Line");
     // These buttons open screens of other features.
-    for (const char* path : {"Right/OnMailClick", "ChatPanel/Open", "ChatPanel/Lines", "Bottom/DownButtons/0_friend"})
+    for (const char* path :
+         {"Right/OnMailClick", "Chat/ChatPanel/Open", "Chat/ChatPanel/Lines", "Bottom/DownButtons/0_friend"})
         Spare(path);
     // Unfolded, the chat lies over the coins until the player folds it again.
-    Spare("ChatPanel/Expand");
+    Spare("Chat/ChatPanel/Expand");
     Open("JQMainMenu");
 }
 TOUR(JQResTipsView) {
