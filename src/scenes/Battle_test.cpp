@@ -7,6 +7,8 @@
 #include "service/Hub.h"
 #include "ui/testing/ScreenCheck.h"
 
+#include <algorithm>
+
 namespace game {
 namespace {
 
