@@ -47,6 +47,7 @@ function(add_layer_library library folders lower)
     # A folder without sources is a library too.
     list(APPEND sources ${PROJECT_SOURCE_DIR}/cmake/empty.cpp)
     add_library(${library} ${sources})
+    set_property(GLOBAL APPEND PROPERTY LAYERS ${library})
     target_include_directories(${library} PUBLIC ${PROJECT_SOURCE_DIR}/src)
     target_link_libraries(${library} PUBLIC PkgConfig::libraries Threads::Threads schemas)
     link_whole(${library} PUBLIC "${lower}")

@@ -135,6 +135,23 @@ TEST_F(KilledClientTest, StartsClean) {
     EXPECT_EQ(client.GetExitCode(), 0) << client.GetText();
 }
 
+/// A separate fixture, so that this slow test runs in parallel with the others.
+class InstalledClientTest : public ClientTest {};
+
+TEST_F(InstalledClientTest, StartsFromAnyFolder) {
+    const std::filesystem::path temporary = testing::TempDir();
+    const std::string install = "cmake --install '" + GetProgramFolder().string() + "' --strip --prefix '";
+    Process installation("/bin/sh", {"-c", install + (temporary / "installed").string() + "'"});
+    ASSERT_EQ(installation.GetExitCode(), 0) << installation.GetText();
+
+    const std::filesystem::path moved = temporary / "moved here";
+    std::filesystem::rename(temporary / "installed", moved);
+    EXPECT_TRUE(std::filesystem::exists(moved / "share/applications/client.desktop"));
+    Process client(moved / "bin/client", AgainstServer({"--screenshot", temporary / "picture.png"}));
+    client.WaitFor("The game runs");
+    EXPECT_EQ(client.GetExitCode(), 0) << client.GetText();
+}
+
 /// The server is killed while the client is in a given state, and restarted without any data except its files.
 class RestartedServerTest : public testing::TestWithParam<const char*> {
 protected:

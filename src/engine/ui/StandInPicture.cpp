@@ -15,13 +15,13 @@ namespace engine {
 namespace {
 
 constexpr int kSize = 112;
-constexpr const char* kIconFolder = "/usr/share/fonts-materialdesignicons-webfont/";
+const std::string kIconFolder = "/usr/share/fonts-materialdesignicons-webfont/";
 
 class IconFont : public FreeTypeFont {
 public:
     IconFont()
-        : FreeTypeFont(std::string(kIconFolder) + "fonts/materialdesignicons-webfont.ttf"),
-          styleSheet(ReadFile(std::string(kIconFolder) + "css/materialdesignicons.css").value_or("")) {}
+        : FreeTypeFont(FindFontFile(kIconFolder + "fonts/materialdesignicons-webfont.ttf")),
+          styleSheet(ReadFile(FindFontFile(kIconFolder + "css/materialdesignicons.css")).value_or("")) {}
 
     /// Blends a glyph into the middle of a picture.
     void Stamp(Texture& picture, const std::string& name, int size, const Colour& colour) {

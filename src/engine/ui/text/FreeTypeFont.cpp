@@ -4,6 +4,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/base/Maths.h"
+#include "engine/device/Folders.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -19,7 +20,7 @@ namespace {
 constexpr float kParts = 64;
 
 struct Default {
-    FreeTypeFont font{"/usr/share/fonts/truetype/wqy/wqy-microhei.ttc"};
+    FreeTypeFont font{FindFontFile("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc")};
 };
 Global<Default> defaultFont;
 
@@ -29,6 +30,13 @@ void Slant(FT_Outline& outline) {
 }
 
 }  // namespace
+
+std::string FindFontFile(const std::string& systemPath) {
+    namespace fs = std::filesystem;
+    const fs::path copy = GetFolders().packaged.parent_path() / "fonts" / fs::path(systemPath).filename();
+    std::error_code ignored;
+    return fs::exists(copy, ignored) ? copy.string() : systemPath;
+}
 
 DynamicFont& DefaultFont() {
     return defaultFont->font;

@@ -26,6 +26,9 @@ private:
     FT_FaceRec_* face = nullptr;
 };
 
+/// Where a font file of the system's packages lies: an installed game has a copy of its own beside the program.
+std::string FindFontFile(const std::string& systemPath);
+
 /// The font of texts that name none. It has Chinese characters.
 DynamicFont& DefaultFont();
 
