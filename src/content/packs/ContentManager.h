@@ -16,7 +16,8 @@ class EndPoint;
 
 /// Brings the downloadable content up to date at the start: packs of assets that don't come with the program. The
 /// server says which version is current. That version is downloaded unless the device has it, and mounted: from then on
-/// the assets in its packs can be loaded. Without a server, the newest version on the device is used.
+/// the assets in its packs can be loaded. Without a server, the newest version on the device is used. The start leaves
+/// this step out, as the game has no packs yet.
 class ContentManager : public Tracked {
 public:
     /// The address of the content server.

@@ -9,7 +9,7 @@ namespace game {
 
 /// Sorts two lists of the player's data to match each other, whenever it is shown: items with the same text under a key
 /// get the same index. The pairs come first, in the order of the target list, then the items without a partner. The
-/// original lists aren't changed.
+/// original lists aren't changed. No screen has it yet.
 class ArrayReorderDataLookup : public Component {
     DESCRIBE(ArrayReorderDataLookup, Component)
 public:

@@ -24,7 +24,8 @@ public:
     std::vector<Scene> Scenes;
 };
 
-/// Loads a level by its index in a list, for the event of a control.
+/// Loads a level by its index in a list, for the event of a control. No screen has it, since a product must add a
+/// ScenesList first.
 class Navigator : public Component {
     DESCRIBE(Navigator, Component)
 public:

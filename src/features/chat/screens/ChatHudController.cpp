@@ -109,6 +109,7 @@ void ChatHudController::SetChannel(CHAT_CHANNEL channel) {
     const bool isSystem = channel == CHAT_CHANNEL_SYSTEM;
     SysTable->SetActive(isSystem);
     messageList->GetSceneObject().SetActive(!isSystem);
+    // Whoever opens the tab has seen the new thefts.
     if (isSystem) JQVisitDorinLogic::Instance().HaveStealedNewMSG = false;
     ShowCurChannelChatList();
 }

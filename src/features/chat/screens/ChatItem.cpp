@@ -50,6 +50,7 @@ void ChatItem::FreshItem() {
     side.heroIcon->SetHeadIcon(PhotoDataApi::PhotoDataDic(message.icon));
     side.heroIcon->SetQuality(message.quality);
     side.titleLabel->SetText(mItemData->GetLeftTitleString());
+    // A lone number beside the name would say nothing.
     side.vipLabel->SetText("VIP" + mItemData->GetVipLevelString());
     side.vipLabel->GetSceneObject().SetActive(message.vipLevel > 0);
     side.levelLabel->SetText(mItemData->GetLevel());

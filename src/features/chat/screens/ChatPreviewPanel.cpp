@@ -117,6 +117,7 @@ bool MainMenuChat::Accepts(const ChatMessage& message) const {
 
 void MainMenuChat::ShowMessages() {
     for (const auto& message : messages | std::views::reverse | std::views::take(MaxHistoryCount))
+        // With the sender's name, or the row of a voice message would be empty.
         AddLine(ChatUIMessage(message).GetPreviewString());
     if (messages.empty()) AddLine(Localizer::GetString("ID_Mainmenu_Chat"));
     scrollView->ResetPosition();

@@ -70,6 +70,7 @@ void LegionPageMember::ShowButtons(eAllianceMemberRole role) {
     SetShown(*managerBtn, isAdmin);
     SetShown(*memberLeaveLegionBtn, !isAdmin);
     SetShown(*logWriteSaveBtn, isLeader);
+    // Others would only be refused.
     renameBtn->SetActive(isLeader);
     ZVUIUtil::SetGreyButtonEnable(*mailBtn, role == eAllianceMemberRole::Owner);
     logInput->GetSceneObject().GetOrAdd<BoxCollider>().SetEnabled(isLeader);

@@ -84,6 +84,7 @@ void DrawcardMainHudController::ShowResult(const std::vector<ShowItemData>& item
     ShowNextPartner();
 }
 
+/// Presents each new partner before the results, where it would be one item among many.
 void DrawcardMainHudController::ShowNextPartner() {
     while (!newPartners.empty()) {
         const auto partner = CharacterTemplateManager::Instance().GetHeroInfo(newPartners.front());

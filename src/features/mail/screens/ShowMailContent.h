@@ -45,7 +45,8 @@ private:
     void ShowGifts();
 };
 
-/// The component of a button that marks all mails with unclaimed gifts as read.
+/// The component of a button that marks all mails with unclaimed gifts as read. No screen has it: the mailbox collects
+/// all gifts itself.
 class OneKeyRec : public Component {
     DESCRIBE(OneKeyRec, Component)
 public:

@@ -132,6 +132,7 @@ void NationHudController::OnInputBlockDownClick() {
 
 void NationHudController::OnModifyNoticeClick() {
     const std::string text = NoticeInput->GetValue();
+    // Comes first, so that others are told even if they have changed nothing.
     if (!NationUtil::IsKing()) return OnInputBlockDownClick();
     if (text == Nation().Detail->Notice) return;
     if (text.empty()) return MenuManager::Warning("ID_INPUT_EMPTY");

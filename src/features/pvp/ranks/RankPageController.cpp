@@ -65,6 +65,7 @@ void RankPageController::OnFetchData(Lumox::Response& result) {
     if (!result.sucessful) {
         // Makes the next visit request the list again.
         lastGetDataTimes->erase(m_PageDataPath);
+        // Without the reason, an empty list would look like one without players.
         eResponseCodeUIExtensions::CheckAndShowModal(result);
         return;
     }

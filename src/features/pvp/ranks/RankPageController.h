@@ -61,7 +61,8 @@ protected:
     void UpdateUI(const List& array) override;
 };
 
-/// Shows the player's rank on the fight board outside of the rank screen, with the UIServerRequest on its object.
+/// Shows the player's rank on the fight board outside of the rank screen, with the UIServerRequest on its object. No
+/// screen has it, as the rank screen shows the same.
 class PersonalFightRankDataPrepareComponent : public Component {
     DESCRIBE(PersonalFightRankDataPrepareComponent, Component)
 public:

@@ -51,6 +51,7 @@ Task UIStoreController::OnAddToStack() {
     BlockClosedFunctions();
     if (!Lobby) Lobby = UI3DLobby::Create(*LobbyTexture);
     if (!Lobby) co_return;
+    // Frames head and shoulders, since the picture of the shopkeeper is small.
     Lobby->SetCameraPos(0, 1.68f, 0);
     Lobby->SetCameraSize(0.52f);
     Lobby->SetVariantName("P012-Variant");

@@ -54,6 +54,7 @@ Task ChargeController::OnAddToStack() {
     co_await Super::OnAddToStack();
     OnOffersFetched();
     progress->RrefreshProgress();
+    // Says why the screen closes at once.
     ShowMessage(MessageTemplateManager::NoOpenTipsId);
     Close();
 }

@@ -129,6 +129,7 @@ void VIPController::OnBuyGiftClick() {
 
 void VIPController::OnBuyResponse(Lumox::Response& response) {
     if (!response.sucessful) {
+        // The player has confirmed a price, and wants to know why nothing came.
         eResponseCodeUIExtensions::CheckAndShowModal(response);
         return;
     }

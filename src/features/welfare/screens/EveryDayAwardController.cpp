@@ -88,6 +88,7 @@ enum class Rank { MonthCard, Claimable, NotNow, Claimed };
 
 Rank RankOf(const EverydayAward& award) {
     if (award.Type == kMonthCard) return Rank::MonthCard;
+    // The server gives nothing below VIP level 1.
     if (award.Type == kVip && BalanceResourceUtil::ChargeHc() < 1) return Rank::NotNow;
     const Gift gift = GetGift(award.Type);
     if (gift.IsClaimed()) return Rank::Claimed;

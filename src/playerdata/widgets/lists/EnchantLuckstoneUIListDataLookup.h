@@ -4,7 +4,9 @@
 
 namespace game {
 
-/// The luckstones of the enchanting screen: one slot for each level, even if the player has none of that level.
+/// The luckstones of the enchanting screen: one slot for each level, even if the player has none of that level. No
+/// screen has it yet. The page for luckstones has a carousel of its own, which writes "enchant.luckstoneTypes" with
+/// other ids: both must never be on one screen.
 class EnchantLuckstoneUIListDataLookup : public UICarouselDataLookup {
     DESCRIBE(EnchantLuckstoneUIListDataLookup, UICarouselDataLookup)
 public:

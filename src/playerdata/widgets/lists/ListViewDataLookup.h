@@ -41,7 +41,7 @@ private:
     std::vector<Ref<ListItemDataLookup>> slots;
 };
 
-/// The tasks that the player follows, by their type.
+/// The tasks that the player follows, by their type. No screen has it yet.
 class TaskFollowListDataLookup : public ListViewDataLookup {
     DESCRIBE(TaskFollowListDataLookup, ListViewDataLookup)
 public:

@@ -8,7 +8,8 @@
 namespace game {
 
 /// Adds the bonus at its second path to the value at its first, and stores the sum at StorePath for other widgets. Two
-/// numbers give a number; two tables give a list of the first one's entries: [{"name": "attack", "value": 15}].
+/// numbers give a number; two tables give a list of the first one's entries: [{"name": "attack", "value": 15}]. No
+/// screen has it yet.
 class UIAttributesDataLookup : public DataLookup {
     DESCRIBE(UIAttributesDataLookup, DataLookup)
 public:

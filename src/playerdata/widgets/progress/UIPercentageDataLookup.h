@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// Divides the whole number at its first path by the one at its second. The result lies between 0 and 1.
+/// Divides the whole number at its first path by the one at its second. The result lies between 0 and 1. No screen has
+/// it yet.
 class UIPercentageDataLookup : public DataLookup {
     DESCRIBE(UIPercentageDataLookup, DataLookup)
 public:

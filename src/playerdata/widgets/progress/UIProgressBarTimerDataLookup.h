@@ -8,7 +8,8 @@ class ProgressBar;
 
 namespace game {
 
-/// Like UITimerSpriteDataLookup, with a progress bar. Without a value, the current countdown continues.
+/// Like UITimerSpriteDataLookup, with a progress bar. Without a value, the current countdown continues. No screen has
+/// it yet.
 class UIProgressBarTimerDataLookup : public UITimerSpriteDataLookup {
     DESCRIBE(UIProgressBarTimerDataLookup, UITimerSpriteDataLookup)
 public:

@@ -8,7 +8,7 @@ class BasicSprite;
 
 namespace game {
 
-/// Lets code set a sprite's fill amount. A change of the data alone doesn't.
+/// Lets code set a sprite's fill amount. A change of the data alone doesn't. No screen has it yet.
 class UISpriteProgressDataLookup : public UIPercentageDataLookup {
     DESCRIBE(UISpriteProgressDataLookup, UIPercentageDataLookup)
 public:

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Activates its own object while the value equals CompareValue.
+/// Activates its own object while the value equals CompareValue. No screen has it yet.
 class GameObjectActiveDataLookup : public DataLookup {
     DESCRIBE(GameObjectActiveDataLookup, DataLookup)
 public:

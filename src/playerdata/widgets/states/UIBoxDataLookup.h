@@ -8,7 +8,8 @@ class TextWidget;
 
 namespace game {
 
-/// Shows the length of a list in m_BoxNum. Updated each time the object is activated, not when the list changes.
+/// Shows the length of a list in m_BoxNum. Updated each time the object is activated, not when the list changes. No
+/// screen has it yet.
 class UIBoxDataLookup : public DataLookup {
     DESCRIBE(UIBoxDataLookup, DataLookup)
 public:

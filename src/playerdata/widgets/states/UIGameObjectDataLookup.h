@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Activates and deactivates other objects.
+/// Activates and deactivates other objects. No screen has it yet.
 class UIGameObjectDataLookup : public DataLookup {
     DESCRIBE(UIGameObjectDataLookup, DataLookup)
 public:

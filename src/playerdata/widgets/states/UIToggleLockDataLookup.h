@@ -8,7 +8,8 @@ class TextWidget;
 
 namespace game {
 
-/// A toggle that locks something: with a mark while it is locked, and a button's text that says what a click does.
+/// A toggle that locks something: with a mark while it is locked, and a button's text that says what a click does. No
+/// screen has it yet.
 class UIToggleLockDataLookup : public UIToggleDataLookup {
     DESCRIBE(UIToggleLockDataLookup, UIToggleDataLookup)
 public:

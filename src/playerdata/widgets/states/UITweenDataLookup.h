@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Plays the tweens of its object when the value becomes DataComparer.
+/// Plays the tweens of its object when the value becomes DataComparer. No screen has it yet.
 class UITweenDataLookup : public DataLookup {
     DESCRIBE(UITweenDataLookup, DataLookup)
 public:

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Colours the widget on the same object by comparing the numbers at its first two paths.
+/// Colours the widget on the same object by comparing the numbers at its first two paths. No screen has it yet.
 class UIWidgetColorCompareDataLookup : public DataLookup {
     DESCRIBE(UIWidgetColorCompareDataLookup, DataLookup)
 public:

@@ -58,6 +58,7 @@ void FinalPlayerItem::Join() {
 
 void FinalPlayerItem::ReplacePerson() {
     const int32_t ownRank = TestLegionRankData::PlayerData().LadderRank;
+    // Told to the player, to whom the button would seem broken otherwise.
     if (ownRank < 1 || ownRank >= ItemData->LadderRank) return ShowFloatingNotice("ID_LEGION_WAR_RANK_TOO_LOW");
     Join();
 }

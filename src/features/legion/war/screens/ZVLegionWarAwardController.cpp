@@ -33,6 +33,7 @@ void ZVLegionWarAwardController::ShowWinLegions() {
     SetShown(*HeroLabel, !isQualify);
     HeroLabel->SetText(Localizer::GetString("ID_LEGION_WAR_HEROES") + HeroList);
 
+    // Only the best ones go on to the semi-final.
     std::vector<LegionRankData> legions = War().LegionRankList->NumberPlaces();
     if (legions.size() > WarLegionRankList::kSemiFinalists) legions.resize(WarLegionRankList::kSemiFinalists);
     ZVUIUtil::SetNumTemplate(*LegionItems.at(0), LegionItems, std::ssize(legions), 0);

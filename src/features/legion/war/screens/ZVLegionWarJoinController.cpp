@@ -143,6 +143,7 @@ void ZVLegionWarJoinController::OnCheckButtonClick(int32_t pairing) {
 }
 
 void ZVLegionWarJoinController::OnEnterBtnClick() {
+    // Each refusal is shown, since a button that does nothing seems broken.
     if (ZVLegionWarTimeLine::TimeNow() < LegionWarChoice::Get().OpenTime)
         return ShowFloatingNotice("ID_LEGION_WAR_NOT_BEGUN");
     if (_ZVLegionWarTabValue == WarType::Qualify)
