@@ -118,7 +118,7 @@ void BitStream::Poke(size_t index, uint8_t data) {
 }
 
 Buffer BitStream::Slice() {
-    MustWrite("Can't call to buffer when writing");
+    MustWrite("Can't take a slice while reading");
     const Buffer slice = buffer.Slice(sliceStart);
     sliceStart = buffer.Length();
     return slice;

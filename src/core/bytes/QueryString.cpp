@@ -33,6 +33,7 @@ Table Parse(std::string_view query) {
     Table table;
     for (const std::string& pair : Split(query, '&')) {
         if (pair.empty()) continue;
+        // A value may contain "=" itself, as addresses do.
         const size_t equals = std::min(pair.find('='), pair.size());
         const size_t value = std::min(equals + 1, pair.size());
         table.Set(Decode(pair.substr(0, equals)), Decode(pair.substr(value)));

@@ -40,6 +40,7 @@ constexpr Currency currencies[] = {
     {.name = "vigor", .text = "ID_RESOURCE_NAME_VIGOR", .icon = "Goods_Vigor_Icon", .sprite = "Ty_Icon_Tili"},
     {.name = "cash", .text = "ID_Recharge_Monney", .icon = "Goods_Bill"},
     {.name = "diamond", .text = "USDT", .icon = "Goods_Dorin"},
+    // These have names of their own: as "gold" they would mislead the player.
     {.name = "nation-gold", .text = "ID_RESOURCE_NAME_NATION_GOLD", .icon = "Goods_Prop_2", .sprite = "Ty_Icon_Guojia"},
     {.name = "hero-gold", .text = "ID_RESOURCE_NAME_HERO_GOLD", .sprite = "Ty_Icon_Yingxiong"},
     {.name = "arena_gold", .icon = "Ty_Icon_Jingjichang"},

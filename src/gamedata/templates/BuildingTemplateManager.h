@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// The levels of all buildings. They come from a JSON document, which the server doesn't deliver yet; until somebody
-/// reads one there are none.
+/// The levels of all buildings. They come from the table "buildingTables" in the player's data, which the city
+/// reads when it opens; until then there are none.
 class BuildingTemplateManager {
 public:
     static BuildingTemplateManager& Instance();

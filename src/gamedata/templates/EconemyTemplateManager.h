@@ -26,7 +26,8 @@ public:
     /// For an unknown id, logs an error and returns a substitute, so that a screen always has something to show. Null
     /// only if the substitute is missing, too.
     std::shared_ptr<const EconemyItemTemplate> GetItem(const TemplateId& id) const;
-    // These give null when there is no such item, or when it is of another kind.
+    // These give null when there is no such item, or when it is of another kind. There is no substitute: campaigns tell
+    // items from hero shards by this.
     std::shared_ptr<const GeneralItemTemplate> GetGeneral(const TemplateId& id) const;
     std::shared_ptr<const EquipmentItemTemplate> GetEquipment(const TemplateId& id) const;
     std::shared_ptr<const GemItemTemplate> GetGem(const TemplateId& id) const;

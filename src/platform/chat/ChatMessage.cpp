@@ -30,7 +30,10 @@ std::string ChatMessage::GetChannelType(const std::string& channel) {
 }
 
 std::shared_ptr<ChatMessage> ChatMessage::Parse(const Value& json) {
-    if (!json.As<Table>()) return nullptr;
+    if (!json.As<Table>()) {
+        Debug::LogError("ChatMessage: a message that is no table is dropped: {0}", json);
+        return nullptr;
+    }
     auto message = std::make_shared<ChatMessage>();
     ChatMessage& m = *message;
     m.json = json;

@@ -7,8 +7,8 @@
 #include <memory>
 #include <string>
 
-/// Takes the messages of a phone's web view, which finds it in the scene by name: the game is paused while a page is
-/// open.
+/// Takes the messages of a phone's web view, which finds it in the scene by name. The game goes on behind the page; the
+/// camera's object is told when one opens and closes.
 class WebViewCallbacks : public engine::Component {
     DESCRIBE(WebViewCallbacks, engine::Component)
 public:

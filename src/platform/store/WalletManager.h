@@ -15,7 +15,7 @@ namespace QZ::Lumox {
 
 struct WalletConfig {
     std::shared_ptr<WalletListener> Listener = std::make_shared<DefaultWalletListener>();
-    /// The store by the server's name; "" where nothing can be bought.
+    /// The store by the server's name. This game has none, so it is empty; a product sets it in GameStateStart.cpp.
     std::string StorePlatform;
 };
 

@@ -94,6 +94,7 @@ bool StoreValue(Place node, std::span<const DataKey> keys, const Value& value, s
 void DataLookupsCache::CacheData(const Table& data) {
     if (IsBetweenSessions()) return;
     CacheIncomingHash(data, *dataCache.As<Table>(), "", false);
+    // What a listener changes waits until all listeners have heard the present change.
     if (!isAnnouncing) ProcessUpdateLookupsCallsStack();
 }
 

@@ -109,7 +109,7 @@ void UIServerRequest::Send(bool showsBusy) {
             --self->pendingReplies;
             Guarded(self->GetLogName(), [&] { self->onResponse(response); });
         } else if (response.sucessful && response.hashtable() && !isMerged) {
-            // The screen would have done so.
+            // The screen would have merged it. Without it, the player would miss the reward.
             DataLookupLumoxManager::Instance().HandleIncomingData(*response.result.As<Table>());
         }
         if (blocksInput) GetWidgetHooks().unblockInput(InputBlockReason::UI_SERVER_REQUEST);

@@ -58,7 +58,7 @@ public:
     /// Fetches the list of servers, from the given one or over the hub, and calls back when it was read.
     void CheckApiRequest(const QZ::Action<QZ::Lumox::Response&>& callback, const std::string& requestFrom = "");
 
-    /// The player has asked to start over. The code that resets the data clears this.
+    /// The player has asked to start over. The enter-game screen keeps this up to date, for a product's own code.
     bool IsResetUserData = false;
 
     /// The client is too old. Without a store there is no way out of the dialog.

@@ -117,6 +117,7 @@ Task GameStateDownload::LoadBundles() {
 
 /// Reads the list of this version's bundles from a folder or server. False if there is none.
 static Answer<bool> ReadList(const std::string& versionFolder) {
+    // "Android", which is what this client calls itself to the server.
     const std::string folder = versionFolder + "/" + ToText(GameState::GetCurrentBuildPlatform()) + "/";
     Answer<bool> hasList;
     AssetManager::SetRemoteBundleFileBaseUrl(folder);

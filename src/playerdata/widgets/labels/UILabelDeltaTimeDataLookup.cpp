@@ -31,6 +31,7 @@ Task UILabelDeltaTimeDataLookup::Count(double from, double to) {
     double number = from;
     const double step = to < from ? -LabelUpdateDeltaSpeed : LabelUpdateDeltaSpeed;
     for (double passed = 0; IsUseDeltaTime ? passed < LabelUpdateDeltaTime : (to - number) * step > 0;) {
+        // Over the whole duration, so that it counts as long as the layout says.
         if (IsUseDeltaTime) number = RoundToEven(from + (to - from) * passed / LabelUpdateDeltaTime);
         else number = step < 0 ? std::max(to, number + step) : std::min(to, number + step);
         Show(number);
