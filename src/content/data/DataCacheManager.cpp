@@ -86,7 +86,7 @@ std::shared_ptr<IVersionedDataCache> DataCacheManager::LoadCache(const DataCache
 }
 
 void DataCacheManager::LoadAll() {
-    // A pause has dropped the last login's request, whose answer will never come.
+    // The last login may have ended while it waited for its tables.
     fetching.Stop();
     for (DataCacheEntity& entity : entities) {
         entity.Cache = LoadCache(entity);

@@ -56,6 +56,11 @@ int32_t AllianceDonation::GetRemainingToday() const {
 
 void AllianceDonation::Donate(int32_t amount, const Delegate<void(bool)>& done) const {
     AllianceManager& alliance = AllianceManager::Instance();
+    AllianceDonate sent;
+    sent.*tally = amount;
+    // An equal donation that still waits for its reply is sent and counted only once.
+    if (!alliance.AllianceDonate(sent.Gold, sent.HC, done)) return;
+
     if (const auto player = AllianceUtil::GetLocalPlayer()) {
         AddClamped(player->TodayDonated.*tally, amount);
         AddClamped(player->Donated.*tally, amount);
@@ -63,10 +68,6 @@ void AllianceDonation::Donate(int32_t amount, const Delegate<void(bool)>& done) 
     AddClamped(alliance.Account->TotalDonated.*tally, amount);
     AddClamped(alliance.Account->DonateDegree, GetPoints(amount));
     AddClamped(alliance.Detail->Balance, GetFunds(amount));
-
-    AllianceDonate sent;
-    sent.*tally = amount;
-    alliance.AllianceDonate(sent.Gold, sent.HC, done);
 }
 
 }  // namespace game

@@ -71,8 +71,9 @@ void RegisterEntities(Lumox::DataCacheManager& cache) {
     // The scripted first fight. CombatEventReceiver loads it from the cache when the fight begins.
     cache.RegisterJsonEntity("GuideCombat", {});
     for (const Entity& entity : entities) cache.RegisterFlatBuffersEntity(entity.name, OnFlatBuffersEntityUpdated);
-    // It only has banners.
+    // One only has banners, the other is none of a real server's.
     cache.MakeOptional("GameConfig");
+    cache.MakeOptional("Smithy");
     cache.OnBufferHandler.Add([&cache](std::string_view container) {
         OnFlatBuffersUpdated(container, {&cache, &Lumox::DataCacheManager::ProcessCache});
     });

@@ -246,8 +246,15 @@ TEST_F(PhoneTest, MovesPasswordsOfOlderVersionsIntoTheKeyring) {
     RunFramesUntil([&] { return keyring->Get("passwords").secret == R"({"139":"newer","86-138":"hush"})"; });
     EXPECT_THAT(Saved(), ElementsAre("86/138/hush", "/139/newer"));
     EXPECT_EQ(YQAuthenticator::SavedPassword(), "hush");
+    EXPECT_EQ(SecurePrefs::GetJSON("UserInfoData"), Value(Table{{"86-138", "hush"}, {"139", ""}}));
+
+    GetSettings().Save();
+    ResetGlobals();
+    GetBuildConfig().Set("settingsKey", "key");
+    Start(keyring);
+    RunFramesUntil([] { return !GetSettings().Has("UserPwd"); });
     EXPECT_EQ(SecurePrefs::GetJSON("UserInfoData"), Value(Table{{"86-138", ""}, {"139", ""}}));
-    EXPECT_FALSE(GetSettings().Has("UserPwd"));
+    EXPECT_EQ(YQAuthenticator::SavedPassword(), "hush");
 }
 
 TEST_F(PhoneTest, LeavesPasswordsToTheKeyring) {

@@ -44,16 +44,21 @@ YQAuthenticator::UserInfo ReadAccount(const std::string& key) {
     return {.areaCode = parts[0], .phone = parts[1], .password = password};
 }
 
+/// A password leaves the settings only once a later start finds it in the keyring: the player may refuse to unlock that
+/// for writing.
 void MoveOldPasswordsToKeyring() {
-    Table keys;
-    for (const auto& [key, old] : ReadAccounts()) {
-        const std::string password = PasswordOf(key);
-        if (!old.ToText().empty()) Passwords::Instance().Set(key, password);
-        keys.Set(key, "");
+    Table accountsLeft;
+    bool hasOldPasswords = false;
+    for (const auto& [key, value] : ReadAccounts()) {
+        const std::string old = Passwords::Instance().Get(key).empty() ? value.ToText() : "";
+        accountsLeft.Set(key, old);
+        if (old.empty()) continue;
+        hasOldPasswords = true;
+        Passwords::Instance().Set(key, old);
     }
-    SecurePrefs::SetJSON("UserInfoData", keys);
+    SecurePrefs::SetJSON("UserInfoData", accountsLeft);
     // The same password as that of the last account.
-    SecurePrefs::DeleteKey("UserPwd");
+    if (!hasOldPasswords) SecurePrefs::DeleteKey("UserPwd");
 }
 
 Task FillInPasswords() {
