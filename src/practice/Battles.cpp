@@ -207,7 +207,12 @@ Table Battles::End(const Table& player) {
         const std::string path = "res." + currency + ".v";
         Rewards::Put(outcome, path, Dot::Double(path, player, 0) + gain);
     }
-    if (isWon && paysReward) Rewards::GiveBattleRewards(outcome, player);
+    if (isWon && paysReward) {
+        Rewards::GiveBattleRewards(outcome, player);
+    } else if (outcome.Contains("inventory")) {
+        outcome.Remove("inventory");
+        Rewards::GiveBattleItems(outcome, player);
+    }
     // The client lets players provoke those whom they have beaten in a duel.
     if (!seat.rival.empty()) Rewards::Put(outcome, "intact.loser_list." + seat.rival, isWon);
     List messages{Message("SceneManager", "campaignTransition", outcome)};

@@ -47,11 +47,13 @@ std::string MaskJson(std::string_view json) {
     for (size_t quote = json.find('"'); quote < json.size(); quote = json.find('"', quote)) {
         const size_t end = EndOfText(json, quote);
         const size_t colon = json.find_first_not_of(" \t\r\n", end);
-        const std::string_view text = json.substr(quote + 1, end - quote - 2);
+        // A text that was cut off has no closing quote.
+        const bool isClosed = end > quote + 1 && json[end - 1] == '"';
+        const std::string_view text = json.substr(quote + 1, end - quote - 1 - isClosed);
         // An address can have secrets in its query.
         if (text.find('?') != text.npos) {
             masked.append(json.substr(copied, quote + 1 - copied)).append(MaskUrl(text));
-            copied = end - 1;
+            copied = end - isClosed;
         }
         quote = end;
         if (colon >= json.size() || json[colon] != ':' || !IsSecret(text)) continue;

@@ -15,6 +15,7 @@ TEST(Secrets, AreMaskedInJsonWhateverTheyHold) {
          R"({"push":"ws://host/push?stoken=***&id=7","gold":5})"},
         // Cut off or broken replies are logged, too.
         {R"({"stoken":"ab)", R"({"stoken":"***")"},
+        {R"({"push":"ws://host/push?stoken=ab)", R"({"push":"ws://host/push?stoken=***)"},
         {R"({"stoken")", R"({"stoken")"},
         {R"("\)", R"("\)"},
         {"<html>", "<html>"},

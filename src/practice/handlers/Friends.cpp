@@ -185,6 +185,8 @@ void ReceiveVigor(Friends& friends) {
 }
 
 Table TakeVigor(const Table& request, const Table& player, const Table& players) {
+    const Value friendRow = Friends(GetTarget(request), player, players).FindRow();
+    if (!Dot::Bool("isCanReceiveVigor", friendRow, false)) return Handler::Refuse("This friend has sent no vigor.");
     Table reply = Edit<ReceiveVigor>(request, player, players);
     reply.Set("res", Table{{"vigor", Table{{"v", Dot::Integer("res.vigor.v", player, 0) + 5}}}});
     return reply;

@@ -199,7 +199,7 @@ constexpr int kDayHours = 24;
 constexpr int kOpenHours = 2 * kDayHours;
 constexpr int kReviewHours = 3;
 
-int64_t GetEnd(int match, const Table& player) {
+int64_t GetEnd(int64_t match, const Table& player) {
     const int64_t begin = Dot::Long("practiceAccount.created", player, 0) / kHour;
     return (begin + kFirstHours + (match - kFirstMatch) * kDayHours) * kHour;
 }

@@ -140,13 +140,18 @@ inline void CountTowards(const Table& result, const Table& player, const std::st
     if (count >= target) Put(result, path + ".state", "finished");
 }
 
-/// Gives the rewards in "combat.rewards", which the result screen of a battle shows.
+/// Gives the items in "combat.rewards", which the result screen of a battle shows.
+inline void GiveBattleItems(const Table& result, const Table& player) {
+    for (const Value& item : QZ::Dot::Array("combat.rewards[0].rewardItems", result))
+        AddItem(result, player, QZ::Dot::String("data", item, ""), QZ::Dot::Integer("quantity", item, 1));
+}
+
+/// The same, with gold and experience.
 inline void GiveBattleRewards(const Table& result, const Table& player) {
     const Value rewards = QZ::Dot::Find("combat.rewards[0]", result);
     Add(result, player, "gold", QZ::Dot::Integer("gold.quantity", rewards, 0));
     TrainTeam(result, player, QZ::Dot::Integer("exp.quantity", rewards, 0));
-    for (const Value& item : QZ::Dot::Array("rewardItems", rewards))
-        AddItem(result, player, QZ::Dot::String("data", item, ""), QZ::Dot::Integer("quantity", item, 1));
+    GiveBattleItems(result, player);
 }
 
 /// The result of a won battle with gold and items for the player, and experience for the team.

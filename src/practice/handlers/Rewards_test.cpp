@@ -139,11 +139,15 @@ TEST_F(RewardsTest, AVictoryKeepsWhatWasGainedMeanwhile) {
     const int gain = Count("gold") - gold;
     Ask("/combat/startFirstCombat", {{"campaignName", "Campaign_1_1"}});
     Ask("/sign_in/drawDailyLoginReward");
+    const int ironBefore = CountItem("1001");
+    Ask("/mailbox/receiveGift", {{"mailId", 11}});
+    const int ironOfMail = CountItem("1001") - ironBefore;
+    EXPECT_GT(ironOfMail, 0);
     const int gift = Count("gold") - gold - gain;
     EXPECT_GT(gift, 0);
     Fight();
     EXPECT_EQ(Count("gold"), gold + 2 * gain + gift);
-    EXPECT_EQ(CountItem("1001"), iron + 10);
+    EXPECT_EQ(CountItem("1001"), iron + 10 + ironOfMail);
 }
 
 TEST_F(RewardsTest, OnlyTheFirstNewNameIsFree) {

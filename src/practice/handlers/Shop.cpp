@@ -107,7 +107,9 @@ const Handler buy("/shops/buy", [](const Table& request, const Table& player) ->
 
 const Handler buyVipGift("/vip/buyGift", [](const Table& request, const Table& player) -> Table {
     constexpr int kPricePerLevel = 50;
+    constexpr int kHighestLevel = 6;
     const int level = Dot::Integer("level", request, 0);
+    if (level < 1 || level > kHighestLevel) return Handler::Refuse("There is no such gift.");
     if (Dot::Bool("vip_reward." + ToText(level), player, false))
         return Handler::Refuse("You have bought this gift already.");
     const Table result{{"vip_reward", Table{{ToText(level), true}}}};

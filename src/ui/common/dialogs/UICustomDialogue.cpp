@@ -155,6 +155,8 @@ void UICustomDialogue::Press(eUIDialogueButtons button) {
 
 /// Only accepts if there is no other way out.
 bool UICustomDialogue::OnBackKey() {
+    // Its only button leads out of the game, and the dialog stays.
+    if (shown && !shown->onClose) return true;
     const auto isShown = [this](eUIDialogueButtons button) {
         return shown && (static_cast<int>(shown->buttons) & static_cast<int>(button));
     };
