@@ -76,6 +76,7 @@ TEST_F(ChatManagerTest, KeepsTheLastMessagesOnceEach) {
     chat.HandlePublicMessage("own line");
     game.Chat({Table{{"text", "no id"}}, 7, message("c"), message("b")});
     EXPECT_THAT(Take(texts, 3), ElementsAre("own line", "c", "no id"));
+    EXPECT_THAT(TakeErrors(), ElementsAre("ChatMessage: a message that is no table is dropped: 7"));
     for (int i = 0; i < 50; ++i) chat.HandleTeamMessage(std::to_string(i));
     EXPECT_EQ(chat.Messages().size(), 50);
     EXPECT_EQ(chat.Messages().at(0)->text, "0");

@@ -41,6 +41,7 @@ TEST_F(ChatMessageTest, AttributesOfTheSenderComeFirst) {
     EXPECT_FALSE(*plain == *Parse("{}")) << "none has an id";
     EXPECT_TRUE(*message == *Parse(R"({"id": "m1"})"));
     EXPECT_EQ(ChatMessage::Parse("text"), nullptr);
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre("ChatMessage: a message that is no table is dropped: text"));
 }
 
 TEST_F(ChatMessageTest, KnowsTheSendersLanguageAndCountry) {

@@ -49,7 +49,8 @@ void WebSocketConnection::Run() {
             MainLoop();
         }
     } catch (const std::exception& error) {
-        Fail(std::string("exception ") + error.what());
+        // Whoever has ended the connection knows why it breaks off.
+        if (!Thread::StopToken().stop_requested()) Fail(std::string("exception ") + error.what());
     }
     state = WebSocketState::None;
     LogInfo("Disconnecting from socket " + WithoutSecrets(uri));

@@ -286,7 +286,6 @@ TEST_F(WebSocketTest, EndsItsThreadsAtOnce) {
     ResetGlobals();
     EXPECT_LT(std::chrono::steady_clock::now() - start, 4s);
     EXPECT_EQ(socket.State(), WebSocketState::None);
-    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("Read aborted")));
 }
 
 }  // namespace
