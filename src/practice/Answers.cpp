@@ -183,12 +183,13 @@ static void GrowVigor(const Table& player) {
 }
 
 /// Returns the present data of all tables with changes. Clients take some tables as a whole.
-static Value Pick(const Table& changes, const Value& present) {
+static Value Pick(const Value& changes, const Value& present) {
+    const Table* parts = changes.As<Table>();
+    if (!parts) return present;
     Table picked;
-    for (const auto& [name, value] : changes) {
-        const Table* part = value.As<Table>();
-        if (!part) return present;
-        picked.Set(name, Pick(*part, Dot::Find(name, present)));
+    for (const auto& [name, change] : *parts) {
+        if (!change.As<Table>()) return present;
+        picked.Set(name, Pick(change, Dot::Find(name, present)));
     }
     return picked;
 }
@@ -214,7 +215,8 @@ Table Answers::Make(const Request& request, const Table& facts) {
     const Table* parts = answer.As<Table>();
     const Table reply = parts ? CarryOut(*parts, request, uid, facts) : Table{{"result", answer}};
     if (!dailyChanges.Empty()) {
-        const Value payload = Pick(dailyChanges, player);
+        Table payload;
+        for (const auto& [name, change] : dailyChanges) payload.Set(name, Pick(change, player[name]));
         onMessage(uid, Table{{"component", "PushManager"}, {"message", "sync"}, {"payload", payload}});
     }
     return reply;
