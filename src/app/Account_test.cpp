@@ -71,7 +71,7 @@ TEST_F(NewcomerTest, RegistersPlaysAndComesBackAsSomebodyElse) {
     Type("codeInput", "WELCOME500");
     Press("OnSureBtnClick");
     Read("The gift is yours.");
-    EXPECT_EQ(BalanceResourceUtil::GetUserDiamond(), 500);
+    EXPECT_EQ(BalanceResourceUtil::GetUserDiamond(), 800) << "the first new name is free";
     Press("SettingTab");
     Press("ID_SOUND");
     EXPECT_FALSE(UserData::Instance().AudioEnabled);
