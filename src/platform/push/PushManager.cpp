@@ -57,8 +57,9 @@ void PushManager::HandleResult(const Value& messages) {
     for (const Value& message : *list) {
         // The session may have ended, perhaps by an earlier message. The rest must not reach the next player's.
         if (LoginManager::Instance().LoginState() == LoginState::Disconnected)
-            return Debug::LogWarning("PushManager: the session has ended, so this message and later ones are dropped: {0}",
-                                     Dot::String("component", message, "") + "." + Dot::String("message", message, ""));
+            return Debug::LogWarning(
+                "PushManager: the session has ended, so this message and later ones are dropped: {0}",
+                Dot::String("component", message, "") + "." + Dot::String("message", message, ""));
         // A manager that fails mustn't keep the others from their messages.
         Guarded("A message of the server", [&] { HandleMessage(message); });
     }

@@ -41,8 +41,8 @@ public:
     std::string API;
     MethodValue Method = MethodValue::POST;
     std::vector<ServerParameter> parameters;
-    /// False if the screen merges the reply into the player's data itself. If the screen has closed meanwhile, the reply
-    /// is merged all the same.
+    /// False if the screen merges the reply into the player's data itself. If the screen has closed meanwhile, the
+    /// reply is merged all the same.
     bool cacheData = true;
 
     bool SendOnClick = false;

@@ -48,9 +48,9 @@ const std::map<std::string, Value> kDailyFields = {
     {"todayDonated", Table{{"gold", 0}, {"hc", 0}, {"times", 0}}},
     {"todayDonateDegree", 0},
 };
-constexpr const char* kDailyCounts[] = {"user_prize_data.taskliveness.curr", "practicePvp.ladder.today",
+constexpr const char* kDailyCounts[] = {"user_prize_data.taskliveness.curr",  "practicePvp.ladder.today",
                                         "limit_state.buy_limit.gold.current", "limit_state.buy_limit.vigor.current",
-                                        "limit_state.refining.current", "lottery.gold.times"};
+                                        "limit_state.refining.current",       "lottery.gold.times"};
 
 // Tables with a flag for each claimed stage. The activity points stay, since nothing on this server earns new ones.
 constexpr const char* kDailyStages[] = {"online_reward", "liveness_reward", "taskliveness_reward"};
