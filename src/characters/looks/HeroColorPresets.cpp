@@ -15,7 +15,9 @@ static Global<Ref<HeroColorPresets>> instance;
 
 // Characters keep their own colours until the palette is there, so the start doesn't wait for it.
 static const StateStep loadPalette(eGameState::Start, "HeroColorPresets", [](const QZ::Action<bool>& done) {
-    if (!*instance) VQ::AssetManager::GetAsset<SceneObject>("HeroColorPresets", {});
+    // The new object registers itself.
+    const auto keep = [](std::string, SceneObject*, bool) {};
+    if (!*instance) VQ::AssetManager::GetAsset<SceneObject>("HeroColorPresets", keep);
     done(true);
 });
 

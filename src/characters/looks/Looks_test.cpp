@@ -192,6 +192,7 @@ TEST_F(LooksTest, ABodyFromThePoolShowsWhatItsUserWearsNow) {
 }
 
 TEST_F(LooksTest, AHerosItemsAreLoadedAndTintedWhenTheDataChangesInPlace) {
+    RunFramesUntil([] { return HeroColorPresets::Instance() != nullptr; });
     data.CacheData("bag", Table{{"a", Table{{"economy_id", "Test_IronArmor"}}},
                                 {"b", Table{{"economy_id", "Test_GoldArmor"}, {"equipmentColorIndex", 2}}}});
     data.CacheData("hero.EquipItem", Table{{"Armor", "bag.a"}, {"Head", ""}});
