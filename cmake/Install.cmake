@@ -25,6 +25,7 @@ install(RUNTIME_DEPENDENCY_SET libraries
 install(DIRECTORY assets DESTINATION ${home})
 install(FILES
     ${data}/fonts/truetype/wqy/wqy-microhei.ttc
+    ${data}/fonts/truetype/tlwg/Waree.ttf
     ${data}/fonts-materialdesignicons-webfont/fonts/materialdesignicons-webfont.ttf
     ${data}/fonts-materialdesignicons-webfont/css/materialdesignicons.css
     DESTINATION ${home}/fonts)

@@ -20,7 +20,7 @@ const std::string kIconFolder = "/usr/share/fonts-materialdesignicons-webfont/";
 class IconFont : public FreeTypeFont {
 public:
     IconFont()
-        : FreeTypeFont(FindFontFile(kIconFolder + "fonts/materialdesignicons-webfont.ttf")),
+        : FreeTypeFont({FindFontFile(kIconFolder + "fonts/materialdesignicons-webfont.ttf")}),
           styleSheet(ReadFile(FindFontFile(kIconFolder + "css/materialdesignicons.css")).value_or("")) {}
 
     /// Blends a glyph into the middle of a picture.

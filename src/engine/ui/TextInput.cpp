@@ -8,6 +8,7 @@
 #include "engine/ui/TextMark.h"
 #include "engine/ui/TextWidget.h"
 #include "engine/ui/UIEvents.h"
+#include "engine/ui/text/Clusters.h"
 
 namespace engine {
 
@@ -18,14 +19,6 @@ DESCRIBE_MEMBERS(TextInput, label, value, defaultText, defaultColour, alignment,
 namespace {
 
 constexpr double kBlinkSeconds = 0.5;
-
-/// A limit may fall into an emoji.
-void DropHalfCharacter(std::u16string& text) {
-    if (!text.empty() && text.back() >= 0xD800 && text.back() < 0xDC00) text.pop_back();
-}
-bool IsSecondHalf(char16_t unit) {
-    return unit >= 0xDC00 && unit < 0xE000;
-}
 
 }  // namespace
 
@@ -94,10 +87,7 @@ void TextInput::LoadValue() {
 void TextInput::SetValue(std::string_view text, bool notify) {
     Initialise();
     std::u16string valid;
-    for (const char16_t unit : ToUtf16(text)) {
-        if (!IsFull(valid.size())) Append(valid, unit);
-    }
-    DropHalfCharacter(valid);
+    Append(valid, ToUtf16(text), 0);
     int caret = static_cast<int>(valid.size());
     Tidy(valid, caret);
     if (ToUtf8(valid) == value) return;
@@ -111,10 +101,21 @@ bool TextInput::IsFull(size_t length) const {
     return !ShowsMarkup() && characterLimit > 0 && static_cast<int>(length) >= characterLimit;
 }
 
-void TextInput::Append(std::u16string& text, char16_t unit) const {
-    const int index = static_cast<int>(text.size());
-    unit = onValidate ? onValidate(text, index, unit) : Validate(validation, text, index, unit);
-    if (unit != 0) text += unit;
+void TextInput::Append(std::u16string& text, std::u16string_view added, size_t reserved) const {
+    size_t characterStart = text.size();
+    for (size_t i = 0; i < added.size(); ++i) {
+        const bool isInside = JoinsPrevious(added, i);
+        if (IsFull(text.size() + reserved)) {
+            // The limit may fall between a character and its signs.
+            if (isInside) text.resize(characterStart);
+            return;
+        }
+        if (!isInside) characterStart = text.size();
+        const int index = static_cast<int>(text.size());
+        const char16_t unit =
+            onValidate ? onValidate(text, index, added[i]) : Validate(validation, text, index, added[i]);
+        if (unit != 0) text += unit;
+    }
 }
 
 void TextInput::Take(const std::u16string& text, bool notify) {
@@ -180,23 +181,18 @@ void TextInput::Insert(std::u16string_view text) {
     const auto [from, to] = std::minmax(selectionStart, selectionEnd);
     const std::u16string_view right = std::u16string_view(before).substr(to);
     std::u16string edited = before.substr(0, from);
-    for (const char16_t unit : text) {
-        if (IsFull(edited.size() + right.size())) break;
-        Append(edited, unit);
-    }
-    DropHalfCharacter(edited);
+    Append(edited, text, right.size());
     int caret = static_cast<int>(edited.size());
-    for (const char16_t unit : right) Append(edited, unit);
+    Append(edited, right, 0);
     Tidy(edited, caret);
     selectionStart = selectionEnd = caret;
     Take(edited, true);
 }
 
 int TextInput::Step(const std::u16string& text, int position, int direction) const {
-    const int next = std::clamp(position + direction, 0, static_cast<int>(text.size()));
-    // An emoji has two units.
-    const bool isInside = next > 0 && next < static_cast<int>(text.size()) && IsSecondHalf(text[next]);
-    return isInside ? next + direction : next;
+    int next = std::clamp(position + direction, 0, static_cast<int>(text.size()));
+    while (JoinsPrevious(text, next)) next += direction;
+    return next;
 }
 
 void TextInput::Erase(int from, int to) {

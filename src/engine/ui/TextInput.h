@@ -121,7 +121,8 @@ private:
     /// For Up, Down, Home and End.
     void MoveToLine(Key key);
     void Erase(int from, int to);
-    void Append(std::u16string& text, char16_t character) const;
+    /// Appends what is valid, up to the limit. The reserved units count as well.
+    void Append(std::u16string& text, std::u16string_view added, size_t reserved) const;
     bool IsFull(size_t length) const;
     void Take(const std::u16string& text, bool notify);
     bool IsMultiLine() const;

@@ -151,8 +151,12 @@ TEST_F(TextInputTest, TakesNoMoreThanItsLimit) {
     user.Strike(Key::Left);
     user.Type("x");
     EXPECT_EQ(input->GetValue(), "abcde");
+    // No character is cut in two, nor loses the signs above it.
     input->SetValue("abcd😀");
     EXPECT_EQ(input->GetValue(), "abcd");
+    input->SetValue("");
+    user.Type("name", "abcที่");
+    EXPECT_EQ(input->GetValue(), "abc");
 }
 
 TEST_F(TextInputTest, ReturnSubmitsOrBeginsALine) {

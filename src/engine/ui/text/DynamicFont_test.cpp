@@ -8,9 +8,9 @@ using namespace engine;
 
 using DynamicFontTest = SceneTest;
 
-TEST_F(DynamicFontTest, DrawsLatinAndChineseCharacters) {
+TEST_F(DynamicFontTest, DrawsLatinChineseAndThaiCharacters) {
     DynamicFont& font = DefaultFont();
-    for (char16_t code : std::u16string_view(u"Ag中文")) {
+    for (char16_t code : std::u16string_view(u"Ag中文ก")) {
         auto* character = font.GetCharacter(code, 20);
         ASSERT_NE(character, nullptr);
         EXPECT_GT(character->place.width, 0);
@@ -20,6 +20,9 @@ TEST_F(DynamicFontTest, DrawsLatinAndChineseCharacters) {
     EXPECT_GT(font.GetCharacter(u'A', 40)->advance, font.GetCharacter(u'A', 20)->advance);
     EXPECT_GT(font.GetCharacter(u'A', 40, FontStyle::Bold)->maxX, font.GetCharacter(u'A', 40)->maxX);
     EXPECT_GT(font.GetCharacter(u' ', 20)->advance, 0);
+    // A tone mark lies on the character before it.
+    EXPECT_EQ(font.GetCharacter(u'่', 20, FontStyle::Bold)->advance, 0);
+    EXPECT_LT(font.GetCharacter(u'่', 20)->minX, 0);
     EXPECT_EQ(font.GetCharacter(0xE000, 20), nullptr);
 }
 
@@ -45,7 +48,7 @@ TEST_F(DynamicFontTest, BeginsALargerTextureWhenItIsFull) {
 }
 
 TEST_F(DynamicFontTest, LogsAFontThatIsMissing) {
-    FreeTypeFont font("missing.ttf");
+    FreeTypeFont font({"missing.ttf"});
     EXPECT_THAT(TakeErrors(), testing::ElementsAre("Font missing.ttf can't be read: its texts stay empty"));
     EXPECT_EQ(font.GetCharacter(u'A', 20), nullptr);
 }

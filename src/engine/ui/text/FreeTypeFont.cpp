@@ -10,6 +10,8 @@
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 
+#include <algorithm>
+
 namespace engine {
 
 DESCRIBE_MEMBERS(FreeTypeFont)
@@ -20,7 +22,8 @@ namespace {
 constexpr float kParts = 64;
 
 struct Default {
-    FreeTypeFont font{FindFontFile("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc")};
+    FreeTypeFont font{{FindFontFile("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc"),
+                       FindFontFile("/usr/share/fonts/truetype/tlwg/Waree.ttf")}};
 };
 Global<Default> defaultFont;
 
@@ -42,20 +45,27 @@ DynamicFont& DefaultFont() {
     return defaultFont->font;
 }
 
-FreeTypeFont::FreeTypeFont(const std::string& path) {
-    SetName(path);
-    if (FT_Init_FreeType(&library) != 0 || FT_New_Face(library, path.c_str(), 0, &face) != 0)
-        LogError("Font " + path + " can't be read: its texts stay empty");
+FreeTypeFont::FreeTypeFont(const std::vector<std::string>& paths) {
+    const bool isReady = FT_Init_FreeType(&library) == 0;
+    for (const std::string& path : paths) {
+        FT_Face face = nullptr;
+        if (isReady && FT_New_Face(library, path.c_str(), 0, &face) == 0) faces.push_back(face);
+        else LogError("Font " + path + " can't be read: its texts stay empty");
+    }
+    if (!paths.empty()) SetName(paths[0]);
 }
 
 FreeTypeFont::~FreeTypeFont() {
-    FT_Done_Face(face);
+    for (FT_Face face : faces) FT_Done_Face(face);
     FT_Done_FreeType(library);
 }
 
 std::optional<DynamicFont::Drawing> FreeTypeFont::Draw(char16_t code, int size, FontStyle style) {
-    const FT_UInt index = face && size > 0 ? FT_Get_Char_Index(face, code) : 0;
-    if (index == 0 || FT_Set_Pixel_Sizes(face, 0, size) != 0) return {};
+    const auto found = std::ranges::find_if(faces, [code](FT_Face each) { return FT_Get_Char_Index(each, code) != 0; });
+    if (found == faces.end() || size <= 0) return {};
+    FT_Face face = *found;
+    const FT_UInt index = FT_Get_Char_Index(face, code);
+    if (FT_Set_Pixel_Sizes(face, 0, size) != 0) return {};
     // Bitmaps inside the font have no outline to make bold or slanted; hints put thin lines on whole pixels.
     if (FT_Load_Glyph(face, index, FT_LOAD_NO_BITMAP | FT_LOAD_FORCE_AUTOHINT) != 0) return {};
 
@@ -65,7 +75,8 @@ std::optional<DynamicFont::Drawing> FreeTypeFont::Draw(char16_t code, int size, 
     if (style == FontStyle::Bold || style == FontStyle::BoldAndItalic) {
         const float strength = size / 24.f;
         FT_Outline_Embolden(&slot->outline, FT_Pos(strength * kParts));
-        advance += strength;
+        // A sign above or below another character stays on it.
+        if (advance > 0) advance += strength;
     }
     if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return {};
 

@@ -1,5 +1,7 @@
 #include "engine/ui/text/SymbolText.h"
 
+#include "engine/ui/text/Clusters.h"
+
 namespace engine {
 
 namespace {
@@ -67,7 +69,9 @@ SymbolText::Element SymbolText::ElementAt(std::u16string_view text, int index, c
     if (auto* symbol = FindSymbol(text, index)) {
         return {symbol, std::max(symbol->GetLength(), 1), fontScale * symbol->advance, fontScale * symbol->height};
     }
-    return {.width = GetGlyphWidth(text[index], prev)};
+    Element character{.length = GetClusterLength(text, index), .width = GetGlyphWidth(text[index], prev)};
+    for (const char16_t sign : text.substr(index + 1, character.length - 1)) character.width += GetGlyphWidth(sign);
+    return character;
 }
 
 float SymbolText::GetGlyphWidth(char16_t ch, char16_t prev) const {

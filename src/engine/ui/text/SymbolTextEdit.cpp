@@ -1,5 +1,6 @@
 // Editing texts without breaking their tags.
 
+#include "engine/ui/text/Clusters.h"
 #include "engine/ui/text/SymbolText.h"
 
 namespace engine {
@@ -52,7 +53,7 @@ Piece PieceAt(const SymbolText& settings, std::u16string_view text, int index) {
         if (const int length = ColourTagLength(rest)) return {Piece::ColourTag, length};
     }
     if (auto* symbol = settings.FindSymbol(text, index)) return {Piece::Symbol, std::max(symbol->GetLength(), 1)};
-    return {Piece::Character, 1};
+    return {Piece::Character, GetClusterLength(text, index)};
 }
 
 std::u16string WithoutLeadingColour(std::u16string_view text) {
@@ -144,7 +145,7 @@ std::u16string SymbolText::StripSymbol(std::u16string_view text, int& currentInd
         const Piece piece = PieceAt(*this, marked, i);
         const auto part = std::u16string_view(marked).substr(i, piece.length);
         if (piece.kind == Piece::Symbol) width += 2;
-        if (piece.kind == Piece::Character) width += GetCharacterWidth(part[0]);
+        if (piece.kind == Piece::Character) width += GetStringWidth(part);
         if (limit > 0 && width > limit) {
             pairing.DropOpen();
             break;

@@ -1,6 +1,7 @@
 // Printing texts as triangles.
 
 #include "engine/ui/text/TextLine.h"
+#include "engine/ui/text/ThaiForms.h"
 
 namespace engine {
 
@@ -38,12 +39,12 @@ public:
                 ++i;
             } else if (settings.encoding && SymbolText::ParseSymbol(text, i, markup, settings.premultiply)) {
                 UpdateColour();
-            } else if (auto* symbol = settings.FindSymbol(text, i)) {
-                if (!PrintSymbol(*symbol)) return;
-                i += std::max(symbol->GetLength(), 1);
             } else {
-                if (!PrintCharacter(ch)) return;
-                ++i;
+                const SymbolText::Element element = settings.ElementAt(text, i, pen.prev);
+                const bool hasRoom = element.symbol ? PrintSymbol(*element.symbol)
+                                                    : PrintCharacter(text.substr(i, element.length), element.width);
+                if (!hasRoom) return;
+                i += element.length;
             }
         }
         line.Finish(pen);
@@ -91,26 +92,37 @@ private:
         return true;
     }
 
-    bool PrintCharacter(char16_t ch) {
-        auto glyph = settings.GetGlyph(ch, pen.prev);
+    /// A character and the signs above and below it.
+    bool PrintCharacter(std::u16string_view character, float width) {
+        const auto glyph = settings.GetGlyph(character[0], pen.prev);
         if (!glyph) return true;
-        if (markup.sub != 0) MakeSmall(*glyph);
-        if (!MakeRoom(glyph->advance + std::min(settings.finalSpacingX, 0.f))) return false;
+        if (!MakeRoom(width + std::min(settings.finalSpacingX, 0.f))) return false;
+        PrintGlyph(*glyph, character[0]);
+        pen.prev = character[0];
+        for (const char16_t sign : character.substr(1)) {
+            const auto signGlyph = settings.GetGlyph(sign);
+            if (!signGlyph) continue;
+            // Spacing stands behind the whole character.
+            pen.x -= settings.finalSpacingX;
+            PrintGlyph(*signGlyph, sign);
+        }
+        return true;
+    }
 
+    void PrintGlyph(GlyphInfo glyph, char16_t ch) {
+        if (markup.sub != 0) MakeSmall(glyph);
         const float left = pen.x;
-        pen.x += settings.finalSpacingX + glyph->advance;
+        pen.x += settings.finalSpacingX + glyph.advance;
         if (markup.sub != 0) pen.x = RoundToEven(left + (pen.x - left) * kSmallSize);
-        pen.prev = ch;
 
         const bool hasLine = markup.underline || markup.strike;
         // A line runs on across spaces.
-        if (SymbolText::IsSpace(ch) && !hasLine) return true;
+        if (SymbolText::IsSpace(ch) && !hasLine) return;
         const Vec2 origin{left, -pen.y};
-        Corners<Vec3> corners = Quad(origin + glyph->v0, origin + glyph->v1);
+        Corners<Vec3> corners = Quad(origin + glyph.v0, origin + glyph.v1);
         if (markup.italic) Slant(corners);
-        Add(corners, {glyph->u0, glyph->u1, glyph->u2, glyph->u3}, ColoursOf(*glyph), markup.bold);
+        Add(corners, {glyph.u0, glyph.u1, glyph.u2, glyph.u3}, ColoursOf(glyph), markup.bold);
         if (hasLine) PrintLine(left, ch);
-        return true;
     }
 
     void MakeSmall(GlyphInfo& glyph) const {
@@ -186,8 +198,9 @@ private:
 
 void SymbolText::Print(std::u16string_view text, std::vector<Vec3>& verts, std::vector<Vec2>* uvs,
                        std::vector<Colour>* cols) const {
-    Prepare(text);
-    Printer(*this, verts, uvs, cols).Run(text);
+    const std::u16string forms = ChooseThaiForms(text);
+    Prepare(forms);
+    Printer(*this, verts, uvs, cols).Run(forms);
 }
 
 }  // namespace engine

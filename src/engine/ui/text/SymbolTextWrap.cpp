@@ -1,6 +1,7 @@
 // Breaking texts into lines.
 
 #include "engine/base/Utf16.h"
+#include "engine/ui/text/Clusters.h"
 #include "engine/ui/text/SymbolText.h"
 
 namespace engine {
@@ -22,6 +23,8 @@ public:
           keepCharCount(keepCharCount),
           wrapLineColors(wrapLineColors),
           useEllipsis(useEllipsis),
+          // A break that takes no character can only replace a space.
+          wordBreaks(keepCharCount ? std::vector<int>() : FindWordBreaks(text)),
           remaining(settings.regionWidth) {}
 
     /// True when everything fits.
@@ -46,10 +49,14 @@ private:
 
     void Step() {
         const char16_t ch = text[at];
-        isEastern |= ch >= kFirstEastern;
+        isEastern |= ch >= kFirstEastern || (keepCharCount && IsWrittenWithoutBlanks(ch));
         if (ch == u'\n') return TakeNewline();
         if (settings.encoding && TakeTag()) return;
 
+        if (start < at && std::ranges::binary_search(wordBreaks, at)) {
+            CopyTo(at);
+            lineIsEmpty = false;
+        }
         const Element element = settings.ElementAt(text, at, prev);
         const bool isSpace = !element.symbol && SymbolText::IsSpace(ch);
         if (!element.symbol && !isSpace && element.width == 0) {
@@ -183,6 +190,8 @@ private:
     const bool keepCharCount;
     const bool wrapLineColors;
     const bool useEllipsis;
+
+    const std::vector<int> wordBreaks;
 
     SymbolText::Markup markup;
     int at = 0;

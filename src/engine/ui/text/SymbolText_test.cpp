@@ -3,6 +3,10 @@
 #include "engine/base/Utf16.h"
 #include "engine/testing/FixedFont.h"
 #include "engine/testing/SceneTest.h"
+#include "engine/ui/text/Clusters.h"
+#include "engine/ui/text/ThaiForms.h"
+
+#include <set>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -166,6 +170,8 @@ TEST_F(SymbolTextTest, BreaksLines) {
         {"one [ff0000]two[-] x", 7, 0, "one [ff0000]two[-]\nx", true},
         {"a (*)(*)", 3, 0, "a\n(*)(*)", true},
         {"中文可以在任何地方换行", 4, 0, "中文可以\n在任何地\n方换行", true},
+        // Thai has no blanks between words.
+        {"เล่นเกมกับเพื่อน", 8, 0, "เล่นเกม\nกับ\nเพื่อน", true},
         {"", 4, 0, " ", true},
     };
     for (auto& [words, width, lines, wrapped, wantsToFit] : cases) {
@@ -300,6 +306,32 @@ TEST_F(SymbolTextTest, FindsCharactersUnderAPoint) {
     }
 }
 
+TEST_F(SymbolTextTest, NothingPartsACharacterFromItsSigns) {
+    std::vector<Vec3> verts;
+    std::vector<int> indices;
+    text.PrintApproximateCharacterPositions(u"ที่น", verts, indices);
+    EXPECT_THAT(std::set(indices.begin(), indices.end()), ElementsAre(0, 3, 4));
+    EXPECT_EQ(Wrap("กินที่นี่", 8, 1, true), "กิน...");
+
+    EXPECT_EQ(CutText("กินที่นี่", 5), "กิน");
+
+    // Signs lie on their character, however far apart the characters are.
+    text.spacingX = 7;
+    text.Update();
+    EXPECT_EQ(Corners(Print(u"กิน")), (std::vector<Vec2>{{0, 0}, {10, 0}, {27, 0}}));
+}
+
+TEST(ThaiForms, FitTheirNeighbours) {
+    const std::pair<const char16_t*, const char16_t*> cases[] = {
+        {u"ที่", u"ที่"},              // a tone over a vowel
+        {u"ต้", u"ต\uF70B"},        // over a bare consonant
+        {u"น้ำ", u"น้ำ"},            // over the ring of the next letter
+        {u"ปี่", u"ป\uF702\uF713"},  // beside a long stem
+        {u"ญู", u"\uF70Fู"},         // the tail makes way
+    };
+    for (const auto& [text, forms] : cases) EXPECT_EQ(ChooseThaiForms(text), forms) << ToUtf8(text);
+}
+
 TEST_F(SymbolTextTest, PrintsTheCaretAndTheSelection) {
     const struct {
         const char16_t* words;
@@ -344,6 +376,7 @@ TEST_F(SymbolTextTest, LimitsTextsWithoutBreakingTheirTags) {
         {u"ab[/b]c", 7, 0, "abc", 3},
         {u"[u][b]x[/b]y[/u]", 16, 0, "[u][b]x[/b]y[/u]", 16},
         {u"#7#7a", 4, 4, "#7#7", 4},
+        {u"นที่", 4, 3, "น", 1},
     };
     for (auto& [words, caret, limit, stripped, newCaret] : cases) {
         int index = caret;

@@ -3,12 +3,12 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Utf16.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/TextWidget.h"
 #include "engine/ui/Tween.h"
+#include "engine/ui/text/Clusters.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/common/LocalTime.h"
 #include "features/mail/MailBoxManager.h"
@@ -70,8 +70,7 @@ void ShowPanel(SceneObject& panel) {
 void MailDynamicCellController::Fill(const MailPtr& mail) {
     ItemData = mail;
     // The title of a conversation is one of our own texts, which fit.
-    const bool isLong = !mail->IsConversation() && ToUtf16(mail->Title).size() > kTitleLength;
-    TitleLabel->SetText(isLong ? Utf16Substring(mail->Title, 0, kTitleLength) : mail->Title);
+    TitleLabel->SetText(mail->IsConversation() ? mail->Title : CutText(mail->Title, kTitleLength));
     SenderLabel->SetText(mail->Sender);
     TimeLabel->SetText(ToLocalTime(mail->Time).Format("yyyy/MM/dd"));
     Border2->SetActive(mail->BorderChange);

@@ -3,6 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Utf16.h"
 #include "engine/ui/TextWidget.h"
+#include "engine/ui/text/Clusters.h"
 
 namespace game {
 
@@ -23,7 +24,7 @@ Task UILazyLabel::Reveal() {
     if (text.empty()) co_return;
     const size_t charactersAStep = std::max(step, 1);
     for (size_t count = charactersAStep; count < Utf16Length(text); count += charactersAStep) {
-        m_Label->SetText(Utf16Substring(text, 0, count));
+        m_Label->SetText(CutText(text, count));
         co_await Seconds(delt);
     }
     m_Label->SetText(text);
