@@ -51,6 +51,15 @@ TOUR(MainMenu) {
 TOUR(ZVMainMenuHud) {
     Spare("More/ToCityScreen"), Open("ZVMainMenuHud");
 }
+TOUR(MainMenu, Newcomer) {
+    DataLookupsCache::Instance().CacheData("level", 1);
+    GetMainMenuState().hasShownEvents = true;
+    Spare("Bar/ExitCityView"), Open("MainMenu");
+}
+TOUR(ZVMainMenuHud, Newcomer) {
+    DataLookupsCache::Instance().CacheData("level", 1);
+    Spare("More/ToCityScreen"), Open("ZVMainMenuHud"), Press("OnMoreBtnClick");
+}
 TOUR(OtherPlayerInfoView) {
     Open("OtherPlayerInfoView", Table{{"uid", 31}, {"name", "Odo"}, {"fight", 5400}});
 }

@@ -39,7 +39,7 @@ void FuncOpenConditionComponent::DoCondition(int32_t neededLevel, int32_t player
     if (isLocked) m_OpenTipLabel->SetText(ToText(neededLevel) + Localizer::GetString("ID_LEVEL_OPEN"));
 
     const Colour colour = isLocked ? m_GrayColor : m_NormalColor;
-    if (auto* button = m_Sprite->GetSceneObject().Get<Button>()) {
+    if (auto* button = m_Sprite->GetSceneObject().GetInParents<Button>()) {
         button->SetEnabled(!isLocked);
         button->SetDefaultColour(colour);
     }

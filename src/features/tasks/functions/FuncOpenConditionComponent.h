@@ -16,7 +16,7 @@ class FuncOpenConditionComponent : public Component {
     DESCRIBE(FuncOpenConditionComponent, Component)
 public:
     int32_t m_FuncId = 0;
-    /// The button's sprite.
+    /// The sprite on the button, or inside it.
     Ref<BasicSprite> m_Sprite;
     /// Optional; shown while the function is unlocked.
     Ref<TextWidget> m_Label;
