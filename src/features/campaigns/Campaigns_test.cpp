@@ -48,6 +48,7 @@ using namespace QZ;
 
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -309,7 +310,7 @@ TEST_F(CampaignTest, ARefusedMovePutsTheHeroBack) {
     auto& view = OpenLevel();
     game.Answer("/orvikchallengecampaign/moveToCampaign", {{"@error", "^No"}, {"fatal", false}, {"retry", false}});
     Tap("Nodes/2");
-    EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr("RequestMoveToCampaign failed")));
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("RequestMoveToCampaign failed")));
     EXPECT_FALSE(view.IsMoving());
     EXPECT_EQ(Vec2(view.LobbyTran->GetLocalPosition()), Vec2(-900, -300));
 }
@@ -358,13 +359,25 @@ TEST_F(CampaignTest, ARefusedWayOutOfALevelCanBeTriedAgain) {
     EXPECT_FALSE(GlobalMenuManager::IsContain("ZVChallengeLevelView"));
 }
 
+TEST_F(CampaignTest, TheBackButtonLeavesALevelEvenIfTheServerRefuses) {
+    OpenLevel();
+    game.Fail("/orvikchallengecampaign/leaveChapter", "^Not now");
+    user.Strike(Key::Escape);
+    Tap("OK");
+    EXPECT_THAT(TakeAsked(), Contains("leaveChapter reward=False"));
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("Not now")));
+    EXPECT_FALSE(GlobalMenuManager::IsContain("ZVChallengeLevelView"));
+    const UIController* selection = GlobalMenuManager::Instance()->GetMenu("ZVChallengeDungeonView");
+    EXPECT_TRUE(selection && selection->IsOpen());
+}
+
 TEST_F(CampaignTest, ARefusedEntryKeepsTheProgress) {
     game.Answer("/orvikchallengecampaign/enterChapter", {{"@error", "^No"}, {"fatal", false}, {"retry", false}});
     Open<ChallengeDungeonHudController>("ZVChallengeDungeonView");
     Tap("Levels/11");
     Tap("OnEnterBtnClick");
     EXPECT_THAT(TakeAsked(), ElementsAre("getInfo", "enterChapter level=6"));
-    EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr("RequestEnterChapter failed")));
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("RequestEnterChapter failed")));
     EXPECT_EQ(ChallengeDungeonMap::GetMaxLevel(), 7);
 }
 

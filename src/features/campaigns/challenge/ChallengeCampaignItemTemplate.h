@@ -33,6 +33,8 @@ public:
     void SetNodeInfo();
     void SetAllLinkNode();
     void SetLinkNode(const std::string& targetNodeId);
+    /// Returns the enemy to its pool.
+    void DestoryMonster();
     SceneObject* GetMonster() const { return monsterObj.Get(); }
     SceneObject* GetBuilding() const { return buildingModelObj.Get(); }
 
@@ -43,7 +45,6 @@ private:
     void SetNodeType();
     void LoadMonsterModel(const std::string& modelName);
     void OnMonsterLoaded(SceneObject* pooled);
-    void DestoryMonster();
     Task LoadBuildingModel(std::string name);
     void DestoryBuildingModel();
 

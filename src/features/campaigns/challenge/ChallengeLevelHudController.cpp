@@ -81,13 +81,14 @@ Task ChallengeLevelHudController::OnAddToStack() {
 
 Task ChallengeLevelHudController::OnRemoveFromStack() {
     Coroutines::Stop(move);
+    ClearLevel();
     co_await Super::OnRemoveFromStack();
 }
 
 void ChallengeLevelHudController::InitUI() {
     Coroutines::Stop(move);
     mIsMoving = false;
-    ClearMap();
+    ClearLevel();
     mainMap.InitMap(ToText(level()));
     SetCurState(HudState::HideDialog);
     ChapterNameLabel->SetText(Localizer::Format(DungeonHudConfig::ChallengeLevelName, level()));
@@ -103,6 +104,14 @@ void ChallengeLevelHudController::InitUI() {
 
     if (mainMap.HadOpenSightDiceNum()) OpenAllNode();
     else InitPastMapSight();
+}
+
+void ChallengeLevelHudController::ClearLevel() {
+    // The enemies go back to their pool; otherwise they would be destroyed with their nodes, and loaded again.
+    for (const Ref<SceneObject>& node : nodeObjList) {
+        if (node) node->Get<ChallengeCampaignItemTemplate>()->DestoryMonster();
+    }
+    ClearMap();
 }
 
 void ChallengeLevelHudController::InitAllNode() {
@@ -294,7 +303,7 @@ void ChallengeLevelHudController::PlayNodeEffect(ChallengeNodeType type) {
 void ChallengeLevelHudController::OnPortalSelectBtnClick(int index) {
     constexpr int kLeave = 1, kNextLevel = 2;
     SetCurState(HudState::HideDialog);
-    if (index == kLeave) return Leave(true);
+    if (index == kLeave) return LeaveWithRewards();
     if (index != kNextLevel) return;
     const Value wounds = DataLookupsCache::CloneData(Dot::Find(ChallengeHpDataLookup::curHpInfoPath, GetPlayerData()));
     const auto takeWoundsBack = [wounds] {
@@ -319,7 +328,7 @@ void ChallengeLevelHudController::OnNextLevel(const OnEnterNextLevel&) {
 void ChallengeLevelHudController::OnCancelButtonClick() {
     if (mIsMoving) return;
     const auto onClose = [this](int button) {
-        if (button == 0) Leave(false);
+        if (button == 0) Leave();
     };
     MessageDialog::Show({.title = Localizer::GetString("ID_COMBAT_EXIT_COMBAT_TITLE"),
                          .content = Localizer::GetString(DungeonHudConfig::ChallengeQuitLabel),
@@ -330,18 +339,24 @@ void ChallengeLevelHudController::OnCancelButtonClick() {
                          .alignment = Alignment::Center});
 }
 
-void ChallengeLevelHudController::Leave(bool takesRewards) {
-    // If the request fails, stay here, because the player can only get the rewards from this screen.
-    DungeonServerRequest::Instance().RequestLeaveChallengeChapter(
-        takesRewards, {this, [this, takesRewards] { OnLeft(takesRewards); }});
+void ChallengeLevelHudController::Leave() {
+    Close();
+    GlobalMenuManager::RemoveCache(kViewName);
+    DungeonServerRequest::Instance().RequestLeaveChallengeChapter(false, &ChallengeHpDataLookup::RestHpSum);
+    GlobalMenuManager::Instance()->Open("ZVChallengeDungeonView");
 }
 
-void ChallengeLevelHudController::OnLeft(bool hasRewards) {
+void ChallengeLevelHudController::LeaveWithRewards() {
+    // If the request fails, stay here, because the player can only get the rewards from this screen.
+    DungeonServerRequest::Instance().RequestLeaveChallengeChapter(
+        true, {this, &ChallengeLevelHudController::OnRewardsTaken});
+}
+
+void ChallengeLevelHudController::OnRewardsTaken() {
     ChallengeHpDataLookup::RestHpSum();
     // Otherwise this level would be reopened after the next battle.
     GlobalMenuManager::RemoveCache(kViewName);
     Close();
-    if (!hasRewards) return GlobalMenuManager::Instance()->Open("ZVChallengeDungeonView");
     // After a login during a challenge, the main land hasn't been loaded, so load it now.
     const bool hasLand = !MainLandLogic::GetInstance().CurrentEnvironmentName().empty();
     if (!hasLand) SceneScreens::ShowLoading(IdleFlowAction::EnterPlayState);

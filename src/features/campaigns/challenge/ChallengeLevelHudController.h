@@ -76,6 +76,7 @@ public:
 
 private:
     void InitUI();
+    void ClearLevel();
     void InitAllNode();
     void InitCurStandNode();
     void PutHeroOnStandNode();
@@ -95,8 +96,9 @@ private:
     void OnNodeTrigger(const ChallengeDungeonNode& node);
     void SetNodeComplete(const std::string& nodeId);
     void PlayNodeEffect(ChallengeNodeType type);
-    void Leave(bool takesRewards);
-    void OnLeft(bool hasRewards);
+    void Leave();
+    void LeaveWithRewards();
+    void OnRewardsTaken();
 
     void OnMoveToNode(const OnMoveToChallengeNode& event);
     void OnCompleteNode(const OnCompleteChallengeNode& event);
