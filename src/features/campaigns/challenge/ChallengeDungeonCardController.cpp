@@ -24,24 +24,26 @@ Task ChallengeDungeonCardController::OnAddToStack() {
     co_await Super::OnAddToStack();
 }
 
-/// The won reward and then those on the other cards, for the node on which the hero stands. The node's "reward" has
+/// The won reward and then those on the other cards, for the node on which the hero stands. Without "cards", there is
 /// only the won one, which goes into the bag.
 static std::vector<ShowItemData> GetCards() {
     const ChallengeDungeonMap level(ToText(ChallengeDungeonMap::GetCurLevel()));
-    const std::string path = level.GetPath("campaigns." + level.GetCurStandNodeId() + ".cards");
+    const Value& altar = Dot::Find(level.GetPath("campaigns." + level.GetCurStandNodeId()), GetPlayerData());
     std::vector<ShowItemData> rewards;
-    for (const Value& reward : Dot::Array(path, GetPlayerData())) rewards.emplace_back().SetData(reward);
+    for (const Value& reward : Dot::Array("cards", altar, Dot::Array("reward", altar)))
+        rewards.emplace_back().SetData(reward);
     return rewards;
 }
 
 void ChallengeDungeonCardController::OnCardClick(RewardCardItem* item) {
-    if (std::exchange(hasPicked, true)) return;
+    const std::vector<ShowItemData> rewards = GetCards();
+    if (rewards.empty() || std::exchange(hasPicked, true)) return;
     // The server has already chosen the reward, so it is shown on whichever card the player picks.
     std::vector<Ref<UIShowItem>> faces{item->UIItem};
     for (const Ref<RewardCardItem>& card : CardItemList) {
         if (card != item) faces.push_back(card->UIItem);
     }
-    UIShowItem::Fill(faces, GetCards());
+    UIShowItem::Fill(faces, rewards);
     item->OnCardClick();
     for (const Ref<RewardCardItem>& card : CardItemList) card->DisableClick();
     item->OnAnimFinished = {this, [this, picked = Ref(item)] { StartTask(OpenOtherCard(picked)); }};
@@ -50,7 +52,8 @@ void ChallengeDungeonCardController::OnCardClick(RewardCardItem* item) {
 Task ChallengeDungeonCardController::OpenOtherCard(Ref<RewardCardItem> picked) {
     co_await Seconds(0.5f);
     for (const Ref<RewardCardItem>& card : CardItemList) {
-        if (card != picked) card->OpenCard();
+        const bool hasReward = card->UIItem->GetSceneObject().IsActive();
+        if (card != picked && hasReward) card->OpenCard();
     }
 }
 
