@@ -99,9 +99,11 @@ void ChapterDialogController::OnWishBtnClick() {
 
 void ChapterDialogController::OnSelectBtnClick() {
     if (!Node) return;
+    const std::string& reward = Node->CampaignsTpl().RewardId;
     // The dialog closes after a success, so that nobody wishes twice.
-    DungeonServerRequest::Instance().RequestCompleteMainCampaign(Node->NodeId(), Node->CampaignsTpl().RewardId,
-                                                                 {this, &ChapterDialogController::OnQuitBtnClick});
+    DungeonServerRequest::Instance().RequestCompleteMainCampaign(
+        Node->NodeId(), reward.empty() ? std::nullopt : std::optional(reward),
+        {this, &ChapterDialogController::OnQuitBtnClick});
 }
 
 void ChapterDialogController::InitPasswordBox() {
