@@ -37,6 +37,7 @@ void GuideNodeManager::Disconnect(bool) {
     // The next session may belong to another player.
     _currentGuideNode = nullptr;
     listCompleteFirstStepID.clear();
+    for (const auto& [id, node] : dicNode) node->ClearMarks();
     IsGuideBuyMiner = false;
 }
 
@@ -67,20 +68,22 @@ Task GuideNodeManager::PrepareOpen() {
 }
 
 bool GuideNodeManager::ReadSavedList() {
-    listCompleteFirstStepID.clear();
     for (const std::string& piece : Split(*_serverSaveStr, '%')) {
         if (piece.empty()) continue;
         const auto id = ParseInt32(piece);
         if (!id) return false;
-        listCompleteFirstStepID.push_back(*id);
+        AddToSavedList(*id);
     }
     return true;
+}
+
+void GuideNodeManager::AddToSavedList(int32_t firstId) {
+    if (std::ranges::count(listCompleteFirstStepID, firstId) == 0) listCompleteFirstStepID.push_back(firstId);
 }
 
 void GuideNodeManager::MarkCompletedLinks() {
     listStartNode.clear();
     for (const auto& [id, node] : dicNode) {
-        node->ClearMarks();
         node->firstNodeStepID = GetFirstNode(node)->StepID;
         if (node->ForeID == 0) listStartNode.push_back(node);
     }
@@ -192,8 +195,7 @@ void GuideNodeManager::SetLinkCompleted(const Node& node, bool isSave, bool isSe
     for (const Node& each : link) each->SetCompleted();
     if (!isSave) return;
     if (link.front()->IsCompleted()) {
-        const int32_t firstId = link.front()->StepID;
-        if (std::ranges::count(listCompleteFirstStepID, firstId) == 0) listCompleteFirstStepID.push_back(firstId);
+        AddToSavedList(link.front()->StepID);
         Debug::Log("<color=#00ff00ff>完成StepID = {0}</color>", Describe(link));
     }
     if (isSend) SendSavedList();

@@ -79,7 +79,9 @@ public:
 
 private:
     Task PrepareOpen();
+    /// Adds the links that the server has listed. Those completed here stay, since not all of them were sent.
     bool ReadSavedList();
+    void AddToSavedList(int32_t firstId);
     void MarkCompletedLinks();
     void SendSavedList();
     void CompleteLink(const Node& node) { SetLinkCompleted(node, true, true); }

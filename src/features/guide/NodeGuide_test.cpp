@@ -126,6 +126,11 @@ TEST_F(NodeGuide, LeadsANewPlayerOnceAndOnlyToTheMarkedControl) {
 
     game.Answer("/users/guide_getCompleted", Table());
     Start();
+    user.Wait(3);
+    EXPECT_EQ(guide.CurrentStepID(), 0) << "a reply without the list";
+
+    guide.Disconnect(true);
+    Start();
     AwaitStep(103);
 }
 
