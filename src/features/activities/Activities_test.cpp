@@ -137,7 +137,7 @@ TEST_F(ActivityTest, AnExchangeUsesItsStageUpAndTheBackKeyLeavesTheWholeScreen) 
     Tap("Stages/0/Claim");
     EXPECT_EQ(TakeField("/activities/drawStageReward", "stageId"), "400101");
     EXPECT_FALSE(CanPress("Stages/0/Claim"));
-    User::Find("Container").GetBelow<TimeActivityItemController>()->OnCancelButtonClick();
+    user.Strike(Key::Escape);
     Settle();
     EXPECT_FALSE(view);
 }

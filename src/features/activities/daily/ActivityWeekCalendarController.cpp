@@ -69,6 +69,10 @@ void ActivityWeekCalendarController::SetLine(const SceneObject& line, const Acti
 
 void ActivityWeekCalendarController::HighlightToday() {
     Label& title = *TitleLabels.at(Time::LocalWeek() == 0 ? kDaysInWeek : Time::LocalWeek());
+    if (&title == highlighted.Get()) return;
+    // The screen may have been open since yesterday.
+    if (highlighted) highlighted->SetColour(title.GetColour());
+    highlighted = &title;
     title.SetColour(GameColorValue::Yellow_Color);
     CurrentLight->SetParent(title.GetSceneObject().GetParent(), false);
 }

@@ -42,6 +42,8 @@ public:
 private:
     static void SetLine(const SceneObject& line, const ActivityStartTime& startTime);
     void HighlightToday();
+
+    Ref<Label> highlighted;
 };
 
 }  // namespace game

@@ -120,6 +120,16 @@ void NormalActivityLogic::OnStarted() {
     else UpdateUI();
 }
 
+void NormalActivityLogic::OnFrame() {
+    // Activities open and close at full minutes, and the open ones come first.
+    if (shownTime != ActivityUtil::GetTimeCodeNow()) ShowRows();
+}
+
+void NormalActivityLogic::ShowRows() {
+    shownTime = ActivityUtil::GetTimeCodeNow();
+    m_NormalActivityScroll->SetDataItems(GetRows());
+}
+
 void NormalActivityLogic::RequestData() {
     m_GetDataRequest->SendWith({});
 }
@@ -133,7 +143,7 @@ void NormalActivityLogic::OnRequestData(Lumox::Response& response) {
 void NormalActivityLogic::UpdateUI() {
     m_NameLabel->SetText(Localizer::GetString("ID_ACTIVITY_NORMAL_NAME"));
     m_RefreshLabel->SetText(Localizer::GetString("ID_ACTIVITY_REFESH") + "5:00");
-    m_NormalActivityScroll->SetDataItems(GetRows());
+    ShowRows();
     UpdateChest();
 }
 

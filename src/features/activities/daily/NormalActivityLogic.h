@@ -59,9 +59,14 @@ public:
 
     void OnCreated() override;
     void OnStarted() override;
+    void OnFrame() override;
 
 private:
+    void ShowRows();
     void OnRequestData(QZ::Lumox::Response& response);
+
+    /// The time of day at which the rows were created, as a number like 930.
+    int32_t shownTime = -1;
 };
 
 }  // namespace game

@@ -6,6 +6,8 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Format.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "features/activities/ActivityEvents.h"
 #include "features/activities/ActivityRules.h"
@@ -36,6 +38,12 @@ DESCRIBE_MEMBERS(TimeActivityExchangeTypeLogic, m_TitleLabel, m_CurrentValueLabe
 DESCRIBE_MEMBERS(TimeActivityExchangeDataLookup, m_TimeActivityExchangeTypeLogic)
 
 using PageState = OnActivityPageEvent::eActivityPageState;
+
+Task TimeActivityItemController::OnAddToStack() {
+    // The back key only calls OnCancelButtonClick on screens that have a back button.
+    if (!backButton) backButton = &SceneObject::Create("Back", &GetSceneObject()).Add<Button>();
+    co_await Super::OnAddToStack();
+}
 
 void TimeActivityItemController::OnCancelButtonClick() {
     Super::OnCancelButtonClick();

@@ -28,6 +28,7 @@ class TimeActivityItemController : public UIController {
     DESCRIBE(TimeActivityItemController, UIController)
 public:
     bool CanAutoBackstack() const override { return true; }
+    Task OnAddToStack() override;
     void OnCancelButtonClick() override;
 };
 
