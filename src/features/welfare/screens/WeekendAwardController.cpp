@@ -61,7 +61,6 @@ bool WeekendAwardController::GetReceiveable() {
 void WeekendAwardController::OnStarted() {
     ShowReward(*SatAward, kSaturday);
     ShowReward(*SundayAward, kSunday);
-    UpdateButtons();
 }
 
 void WeekendAwardController::UpdateButtons() {

@@ -31,6 +31,8 @@ public:
     void OnSundayReceiveClick();
 
     void OnStarted() override;
+    /// The day may have changed since the page was last shown.
+    void OnEnabled() override { UpdateButtons(); }
 
 private:
     void OnReceive(int weekday);
