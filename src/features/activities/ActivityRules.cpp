@@ -9,7 +9,6 @@
 #include "features/activities/ActivityUtil.h"
 #include "features/common/ScreenParts.h"
 #include "gamedata/PlayerData.h"
-#include "service/Hub.h"
 
 #include <algorithm>
 
@@ -51,10 +50,8 @@ void ActivityRules::SetReceiveBtnState(Button& button, Label& label, eReceiveSta
 }
 
 void ActivityRules::ShowFailure(const Lumox::Response& response) {
-    if (response.dropped) return;
-    if (response.fatal) return Lumox::Hub::Instance().FatalError(response.localizedError());
-    ScreenParts::ShowNotice(Localizer::GetString("ID_MESSAGE_TITLE_STR"), response.localizedError(),
-                            Localizer::GetString("ID_MESSAGE_BUTTON_STR"));
+    ScreenParts::ShowFailure(response, Localizer::GetString("ID_MESSAGE_TITLE_STR"),
+                             Localizer::GetString("ID_MESSAGE_BUTTON_STR"));
 }
 
 }  // namespace game

@@ -3,6 +3,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "playerdata/widgets/WidgetHooks.h"
+#include "service/Hub.h"
+#include "service/Response.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"
@@ -68,6 +70,13 @@ void ScreenParts::ShowNotice(const std::string& title, const std::string& text, 
                          .hideCancelButton = true,
                          .hideCloseButton = true,
                          .alignment = Alignment::Center});
+}
+
+void ScreenParts::ShowFailure(const QZ::Lumox::Response& response, const std::string& title,
+                              const std::string& button) {
+    if (response.dropped) return;
+    if (response.fatal) return QZ::Lumox::Hub::Instance().FatalError(response.localizedError());
+    ShowNotice(title, response.localizedError(), button);
 }
 
 }  // namespace game

@@ -12,6 +12,10 @@ namespace engine {
 class Component;
 }  // namespace engine
 
+namespace QZ::Lumox {
+class Response;
+}  // namespace QZ::Lumox
+
 namespace game {
 
 /// Helpers for screens, especially for those that create their entries by copying a hidden object.
@@ -38,6 +42,8 @@ void BlockInput(float seconds);
 
 /// A message box with a single button. An empty title hides the header.
 void ShowNotice(const std::string& title, const std::string& text, const std::string& button);
+/// Shows a refused request's error in such a box. A fatal error ends the session.
+void ShowFailure(const QZ::Lumox::Response& response, const std::string& title, const std::string& button);
 
 }  // namespace ScreenParts
 

@@ -110,8 +110,11 @@ bool GuideStepData::EnoughHaveBuddy(const std::string& id) {
 }
 
 bool GuideStepData::EnoughHaveBuddyShard(const std::string& id, int32_t num) {
+    // "1" is the player's own hero, who may be unknown.
+    const std::string heroId = id == "1" ? GameItemUtil::GetProfessionHeroInfoId() : id;
+    if (heroId.empty()) return id.empty();
     const auto hasShards = [&](const Value& hero) { return Dot::Integer("shard", hero, 0) == num; };
-    return HasEntry("heroStats", "character_id", id == "1" ? GameItemUtil::GetProfessionHeroInfoId() : id, hasShards);
+    return HasEntry("heroStats", "character_id", heroId, hasShards);
 }
 
 bool GuideStepData::EnoughEquipLoad(const std::string& id) {

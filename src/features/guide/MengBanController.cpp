@@ -229,7 +229,7 @@ static std::pair<int, int> GetSides(eTipAnchorType anchor) {
 
 void MengBanController::Tip(int32_t tipAnchor, const std::string& tip) {
     SetShown(*m_Tip, !tip.empty());
-    m_TipContext->SetText(tip.starts_with("ID_") ? Localizer::GetString(tip) : tip);
+    m_TipContext->SetText(tip);
     const auto anchor = static_cast<eTipAnchorType>(tipAnchor);
     if (anchor == eTipAnchorType::center) return;
     SetShown(*m_Hole, false);

@@ -77,8 +77,7 @@ void DialoguePlayUtil::PlayNextStep() {
         Debug::LogError("Dialogue step null in index {0} for {1}", slot + 1, dialogue->DialogueId);
         return End();
     }
-    ++m_CurrentStepIndex;
-    m_DialogueFrame->Play(*dialogue->Steps[slot]);
+    PlayStep(*dialogue->Steps[slot]);
 }
 
 void DialoguePlayUtil::PlayStep(const DialogueStepData& step) {

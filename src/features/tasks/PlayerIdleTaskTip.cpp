@@ -54,7 +54,7 @@ static bool IsScrolledAway(const SceneObject& row) {
 }
 
 void PlayerIdleTaskTip::ShowTip() {
-    if (OpenGuideManager::Instance().IsGuideReady()) return;
+    if (!TaskGuide || OpenGuideManager::Instance().IsGuideReady()) return;
     const SceneObject* target = GetSceneObject().FindPath(targetPath);
     // Not an error: a player without tasks has no row.
     if (!target) return QZ::Debug::Log("Not found target for ={0}", targetPath);

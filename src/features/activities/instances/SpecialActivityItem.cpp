@@ -11,7 +11,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextureWidget.h"
-#include "features/activities/ActivityRules.h"
 #include "features/activities/instances/ZVResourseInstanceManager.h"
 #include "features/campaigns/maps/CampaignTextureCmp.h"
 #include "features/common/ScreenParts.h"
@@ -95,7 +94,7 @@ void SpecialActivityShowItemController::OnEnterBtnClick() {
 
 void SpecialActivityShowItemController::OnRequestCombatTransition(Lumox::Response& response) {
     if (response.sucessful) Close();
-    else ActivityRules::ShowFailure(response);
+    else ScreenParts::ShowFailure(response, "", GetString("ID_MESSAGE_BUTTON_STR"));
 }
 
 }  // namespace game

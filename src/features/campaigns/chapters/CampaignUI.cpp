@@ -31,7 +31,6 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "scenes/MainLandLogic.h"
-#include "scenes/SceneScreens.h"
 #include "service/login/Account.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/common/messages/OfferTopUp.h"
@@ -219,7 +218,10 @@ void CampaignUI::Blitz(int32_t times) {
 }
 
 void CampaignUI::OnFightFast(Lumox::Response& response) {
-    if (!response.sucessful) return SceneScreens::ShowFailure(response);
+    if (!response.sucessful) {
+        return ScreenParts::ShowFailure(response, Localizer::GetString("ID_DIALOG_TITLE_TIPS"),
+                                        Localizer::GetString("ID_DIALOG_TITLE_CONFIRM"));
+    }
     // Store the rewards now, because the result screen needs them and the reply's messages may be handled later.
     for (const Value& message : Dot::Array("", response.async)) {
         if (Dot::String("message", message, "") == "rewardData")

@@ -1,6 +1,7 @@
 #include "features/common/items/ItemRewardDynamicScroll.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SceneObject.h"
 #include "features/common/Widgets.h"
 #include "features/common/items/UIShowItem.h"
 
@@ -16,6 +17,11 @@ void ScrollItemCellController::Fill(const ShowItemData& item) {
 
 void ScrollItemCellController::Clean() {
     SetShown(m_UIShowItem, false);
+    Select(false);
+}
+
+void ScrollItemCellController::Select(bool isSelect) {
+    if (SelectFX) SelectFX->SetActive(isSelect);
 }
 
 }  // namespace game

@@ -15,6 +15,7 @@ public:
     /// Optional.
     Ref<SceneObject> SelectFX;
 
+    void Select(bool isSelect);
     void Fill(const ShowItemData& item) override;
     void Clean() override;
 };

@@ -12,17 +12,17 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UITaskSystemController, categoryTabs, RedPointList)
+DESCRIBE_MEMBERS(UITaskSystemController, categoryTabs, RedPointList, m_Cube)
 DESCRIBE_MEMBERS(TaskStateLookup)
 DESCRIBE_MEMBERS(UITaskViewFilter, m_tasktype, m_taskpath, m_taskcontroller, m_DefaultTip)
 DESCRIBE_MEMBERS(NormalTaskController, OnCloseClick)
 
 bool UITaskSystemController::GetIsHaveReward(size_t tab) {
-    if (!GetPlayerData()["tasks"].As<Table>()) Debug::LogError("DataLookupsCache SearchData tasks fail");
     return tab < TypeDic.size() && !TaskSystem::FindTasks("tasks", TypeDic[tab], TaskSystem::FINISHED).empty();
 }
 
 void UITaskSystemController::DrawAllRedPoint() {
+    if (!GetPlayerData()["tasks"].As<Table>()) Debug::LogError("DataLookupsCache SearchData tasks fail");
     for (size_t tab = 0; tab < RedPointList.size(); ++tab) RedPointList[tab]->SetActive(GetIsHaveReward(tab));
 }
 
@@ -39,7 +39,13 @@ void UITaskSystemController::SetMenuData(const Value& param) {
 
 void UITaskSystemController::OnFocus() {
     Super::OnFocus();
+    if (m_Cube) m_Cube->SetActive(true);
     DrawAllRedPoint();
+}
+
+void UITaskSystemController::OnBlur() {
+    Super::OnBlur();
+    if (m_Cube) m_Cube->SetActive(false);
 }
 
 Task UITaskSystemController::OnRemoveFromStack() {

@@ -21,6 +21,8 @@ public:
     Ref<UITabController> categoryTabs;
     /// The red points of the tabs.
     std::vector<Ref<SceneObject>> RedPointList;
+    /// Optional; shown while the screen has the focus.
+    Ref<SceneObject> m_Cube;
 
     /// True if the reward of a main or daily task can be claimed.
     static bool HasReward() { return GetIsHaveReward(0) || GetIsHaveReward(1); }
@@ -30,6 +32,7 @@ public:
     bool IsFullscreen() const override { return true; }
     void SetMenuData(const Value& param) override;
     void OnFocus() override;
+    void OnBlur() override;
     Task OnRemoveFromStack() override;
 };
 
