@@ -348,8 +348,8 @@ void ChallengeLevelHudController::Leave() {
 
 void ChallengeLevelHudController::LeaveWithRewards() {
     // If the request fails, stay here, because the player can only get the rewards from this screen.
-    DungeonServerRequest::Instance().RequestLeaveChallengeChapter(
-        true, {this, &ChallengeLevelHudController::OnRewardsTaken});
+    DungeonServerRequest::Instance().RequestLeaveChallengeChapter(true,
+                                                                  {this, &ChallengeLevelHudController::OnRewardsTaken});
 }
 
 void ChallengeLevelHudController::OnRewardsTaken() {

@@ -101,9 +101,9 @@ void ChapterDialogController::OnSelectBtnClick() {
     if (!Node) return;
     const std::string& reward = Node->CampaignsTpl().RewardId;
     // The dialog closes after a success, so that nobody wishes twice.
-    DungeonServerRequest::Instance().RequestCompleteMainCampaign(
-        Node->NodeId(), reward.empty() ? std::nullopt : std::optional(reward),
-        {this, &ChapterDialogController::OnQuitBtnClick});
+    DungeonServerRequest::Instance().RequestCompleteMainCampaign(Node->NodeId(),
+                                                                 reward.empty() ? std::nullopt : std::optional(reward),
+                                                                 {this, &ChapterDialogController::OnQuitBtnClick});
 }
 
 void ChapterDialogController::InitPasswordBox() {
