@@ -15,12 +15,12 @@
 #include "dungeon/screens/DungeonReadyUI.h"
 #include "dungeon/screens/DungeonSelectorUI.h"
 #include "dungeon/social/FriendsListHandler.h"
+#include "engine/audio/Sounds.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/World.h"
 #include "engine/ui/text/SymbolText.h"
-#include "shell/audio/AudioManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/audio/SoundEvents.h"
 #include "shell/boot/GameScreens.h"
@@ -48,13 +48,6 @@ constexpr Vec3 kAboveGround{0, 0.5f, 0};
 constexpr Colour kNameColour{0, 0.78431f, 1, 1};
 constexpr const char* kObjectText = "UI/GlobalUI_Elements/UI_ObjectText";
 
-/// The settings screen mutes the sound groups only when the player turns the sound off, not when the game starts.
-static void ApplySoundSwitch() {
-    using enum eSoundFolders;
-    if (!UserData::Instance().AudioEnabled)
-        AudioManager::Instance().SetUserVolumeMute(Ambience | Music | SFX | UI | UIMusic);
-}
-
 Task GameStateOverworld::Start() {
     co_await ShowLoadingScreen();
     if (auto* sounds = AudioHierarchyHelper::Instance()) sounds->Reload();
@@ -79,7 +72,7 @@ Task GameStateOverworld::Start() {
     FriendsListHandler::Instance().ShowPendingInvitations();
     OfferMessageOfTheDay();
     ReopenCharacter();
-    ApplySoundSwitch();
+    SetMasterVolume(UserData::Instance().AudioEnabled ? 1 : 0);
     EventManager::Raise(LevelStartEvent());
 }
 
@@ -96,13 +89,9 @@ void GameStateOverworld::EnterDungeon(DungeonModel* dungeon) {
 
 void GameStateOverworld::OnPartyInfoUpdated(Lumox::Id, const PartyHandler::Members& members,
                                             const PartyHandler::Invitees&) {
-    const bool wasShared = std::exchange(isPartyShared, members.size() > 1);
     // If the server refuses this, it sends the same party again.
-    if (isPartyShared && !wasShared) PartyHandler::Instance().LeaveParty();
-}
-
-void GameStateOverworld::OnConfirmResult(bool accepts, bool isLeader) {
-    if (accepts && !isLeader) PartyHandler::Instance().LeaveParty();
+    const bool hasChanged = std::exchange(partyMembers, members) != members;
+    if (hasChanged && members.size() > 1) PartyHandler::Instance().LeaveParty();
 }
 
 void GameStateOverworld::ReopenCharacter() {

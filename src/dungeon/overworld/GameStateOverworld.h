@@ -24,10 +24,6 @@ public:
     /// The name of a scene object, or empty.
     std::string SpawnAtObject;
 
-    /// Handles the answer to the question whether to leave the party: a member who accepts leaves, but the leader
-    /// stays.
-    void OnConfirmResult(bool accepts, bool isLeader);
-
     Task Start() override;
     void End() override;
 
@@ -59,8 +55,8 @@ private:
 
     std::optional<Place> spawnPlace;
     bool serverResponded = false;
-    /// True if the player's party has other members.
-    bool isPartyShared = false;
+    /// As the server sent them last.
+    PartyHandler::Members partyMembers;
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "characters/control/PlayerManager.h"
 #include "characters/stats/InteractableStatsComponent.h"
 #include "core/runtime/Debug.h"
+#include "dungeon/overworld/PartyHandler.h"
 #include "dungeon/quests/QuestLog.h"
 #include "dungeon/quests/QuestModel.h"
 #include "dungeon/records/DungeonGroupModel.h"
@@ -46,6 +47,10 @@ void OverworldEnterLevel::Interact(SceneObject* player) {
     if (!PlayerManager::IsLocalPlayer(player) || (screens && screens->IsUIBlockingScreen())) return;
     if (dungeonGroup) DungeonGroupModel::SelectDungeonGroup(dungeonGroup.Get());
     else QZ::Debug::LogError("This POI has no dungeons set!");
+}
+
+void OverworldEnterLevel::OnConfirmResult(bool accepts, bool isLeader) {
+    if (accepts && !isLeader) PartyHandler::Instance().LeaveParty();
 }
 
 }  // namespace game

@@ -29,6 +29,9 @@ public:
 
     /// Opens the selection of the group's dungeons.
     void Interact(SceneObject* player) override;
+    /// Handles the answer to the question whether to leave the party: a member who accepts leaves, but the leader
+    /// stays.
+    static void OnConfirmResult(bool accepts, bool isLeader);
 
     void OnEnabled() override;
 

@@ -1,6 +1,7 @@
 #include "engine/audio/AudioSource.h"
 
 #include "engine/audio/Mixer.h"
+#include "engine/audio/Sounds.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
@@ -54,7 +55,7 @@ void AudioSource::OnEnabled() {
 void AudioSource::OnLateFrame() {
     if (!voice) return;
     const auto* group = GetSceneObject().GetInParents<SoundGroup>();
-    voice->volume = volume * (group ? group->volume : 1);
+    voice->volume = volume * (group ? group->volume : 1) * GetMasterVolume();
 }
 
 void AudioSource::OnDisabled() {

@@ -18,6 +18,7 @@ namespace {
 
 struct Sounds {
     bool areThere = true;
+    float masterVolume = 1;
     std::deque<std::string> posted;
 };
 Global<Sounds> sounds;
@@ -61,6 +62,14 @@ bool HasSound() {
 
 void SetHasSound(bool value) {
     sounds->areThere = value;
+}
+
+float GetMasterVolume() {
+    return sounds->masterVolume;
+}
+
+void SetMasterVolume(float value) {
+    sounds->masterVolume = value;
 }
 
 bool PostSound(const std::string& event, SoundAction action, SceneObject* object) {

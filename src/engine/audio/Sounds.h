@@ -21,6 +21,10 @@ bool IsSoundPlaying(std::string_view event);
 bool HasSound();
 void SetHasSound(bool value);
 
+/// The volume of all sounds together, above that of their groups; 1 at the start.
+float GetMasterVolume();
+void SetMasterVolume(float value);
+
 /// For tests: what was posted since the last call, as in "UI/Click", "stop Music/City", "SFX/Hit at Imp".
 std::vector<std::string> TakePostedSounds();
 

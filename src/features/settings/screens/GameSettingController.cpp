@@ -2,6 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
+#include "engine/audio/Sounds.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -264,6 +265,7 @@ void GameSettingController::OnBoxCheck() {
     const size_t index = Button::Current()->GetSceneObject().GetSiblingIndex();
     if (index >= std::size(kSwitches)) return Debug::LogError("index >= NotificationList.Count index={0}", index);
     Flip(index);
+    if (UserData::Instance().AudioEnabled) engine::SetMasterVolume(1);
     RefreshCheckMarks();
 }
 

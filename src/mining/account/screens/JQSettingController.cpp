@@ -4,6 +4,7 @@
 #include "content/texts/GlobalHelper.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Coroutines.h"
+#include "engine/audio/Sounds.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Task.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
@@ -166,7 +167,9 @@ void JQSettingController::Flip(bool& setting) {
 }
 
 void JQSettingController::OnSoundCheck() {
-    Flip(UserData::Instance().AudioEnabled);
+    bool& isOn = UserData::Instance().AudioEnabled;
+    Flip(isOn);
+    if (isOn) engine::SetMasterVolume(1);
 }
 
 void JQSettingController::OnMusicCheck() {
