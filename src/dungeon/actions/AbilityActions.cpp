@@ -107,8 +107,8 @@ void CORVANE_CountAttacks::OnEnter() {
 void CORVANE_CountAttacks::OnDamage(const OnDamageEvent& event) {
     if (event.attacker != &GetOwner() || ++_attackCount != eventThreshold.Get()) return;
     EventManager::RemoveListener(this, &CORVANE_CountAttacks::OnDamage);
-    Fire(callEvent);
     Finish();
+    Fire(callEvent);
 }
 
 void CORVANE_CountAttacks::OnExit() {

@@ -124,7 +124,8 @@ void CORVANE_Attack::OnUpdate() {
     const CharacterComponent& character = *enemy->Character();
     const auto* moves = character.MoveController();
     // The character may have become idle after a cast.
-    if (character.IsIdle() && moves && moves->IsDesiredState(CombatantMoveState::kIdle)) {
+    const bool isResting = moves && moves->HasAnimator() && moves->IsInCharacterState({eCharacterAnimationState::Idle});
+    if (character.IsIdle() && isResting) {
         enemy->SetAttackTarget(GetTarget());
     }
     if (_hasAttackSlot) return;

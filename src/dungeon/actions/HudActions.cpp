@@ -47,10 +47,10 @@ void CORVANE_ShowDialog::OnEnter() {
 }
 
 void CORVANE_ShowDialog::OnAnswer(eModalButtons button) {
+    Finish();
     if (button == eModalButtons::Accept) Fire(onConfirm);
     else if (button == eModalButtons::Decline) Fire(onDecline);
     else if (button == eModalButtons::Cancel) Fire(onCancel);
-    Finish();
 }
 
 void CORVANE_ShowGeneralNotification::OnEnter() {

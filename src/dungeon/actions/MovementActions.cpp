@@ -37,7 +37,8 @@ static EnemyController* GetEnemy(const GraphAction& action) {
 
 static bool IsAtRest(const CharacterComponent& character) {
     const auto* moves = character.MoveController();
-    return !character.IsMoving() && moves && moves->IsDesiredState(CombatantMoveState::kIdle);
+    if (character.IsMoving() || !moves || !moves->HasAnimator()) return false;
+    return moves->IsInCharacterState({eCharacterAnimationState::Idle});
 }
 
 void CORVANE_MoveTo::OnEnter() {

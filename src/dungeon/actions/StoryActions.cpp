@@ -40,8 +40,8 @@ void CORVANE_StartCinematic::OnEnter() {
 }
 
 void CORVANE_StartCinematic::OnProgressPoint() {
-    Fire(callOnEnd);
     Finish();
+    Fire(callOnEnd);
 }
 
 void CORVANE_StartCinematic::OnExit() {
@@ -78,9 +78,9 @@ void CORVANE_StartDialogue::OnEnter() {
 }
 
 void CORVANE_StartDialogue::OnDialogueEnd() {
-    Fire(callOnEnd);
-    Finish();
     Dialogue::RemoveEndCallback({this, &CORVANE_StartDialogue::OnDialogueEnd});
+    Finish();
+    Fire(callOnEnd);
 }
 
 void CORVANE_StartDialogue::OnExit() {
@@ -108,8 +108,8 @@ void CORVANE_StartTextScroll::OnUpdate() {
 }
 
 void CORVANE_StartTextScroll::OnScrollEnd(float completion) {
-    if (IsWaiting() && endPerCent <= completion * 100) FireEnd();
     Finish();
+    if (IsWaiting() && endPerCent <= completion * 100) FireEnd();
 }
 
 void CORVANE_StartTextScroll::FireEnd() {

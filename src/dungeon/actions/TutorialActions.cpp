@@ -1,6 +1,7 @@
 #include "dungeon/actions/TutorialActions.h"
 
 #include "dungeon/hud/TutorialInstructionsUI.h"
+#include "dungeon/hud/TutorialPointerUI.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Animator.h"
 #include "engine/stage/Camera.h"
@@ -98,11 +99,8 @@ SceneObject* CORVANE_TutorialHighlight::AddPointerAt(const SceneObject& control,
     CorvaneAudio::PostEvent(eSoundEvent::SFX_UI_Pix_SparkleButton);
     SceneObject* pointer = AddPointer();
     if (!pointer) return nullptr;
-    // The animation graph blends its motions at these steps.
-    constexpr float kStep = 0.2f;
-    if (auto* animator = pointer->GetBelow<Animator>(Search::All)) {
-        animator->SetFloat("Pixie_Motion", static_cast<float>(motion) * kStep);
-    }
+    if (auto* animator = pointer->GetBelow<Animator>(Search::All))
+        animator->SetFloat(TutorialPointerUI::kMotion, static_cast<float>(motion) * TutorialPointerUI::kMotionStep);
     pointer->SetPosition(control.ToWorld(GetWidgetBounds(control).centre));
     return pointer;
 }

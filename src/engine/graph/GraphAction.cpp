@@ -12,7 +12,7 @@ SceneObject& GraphAction::GetOwner() const {
 }
 
 void GraphAction::Fire(const std::string& event) {
-    if (!event.empty() && machine->active) machine->events.push_back(event);
+    if (!event.empty() && machine->active) machine->SendEvent(event);
 }
 
 }  // namespace engine

@@ -210,11 +210,9 @@ TEST_F(StateMachineTest, ACallbackCanFireAnEventAndFinish) {
     RunFrame(0.1f);
     TakeCalls();
     GraphAction& ask = *machine.GetActiveState()->actions[0];
-    ask.Fire("NO");
     ask.Finish();
-    EXPECT_THAT(TakeCalls(), IsEmpty());
-    RunFrame(0.1f);
-    EXPECT_THAT(TakeCalls(), ElementsAre("ask exit", "ask enter again"));
+    ask.Fire("NO");
+    EXPECT_THAT(TakeCalls(), ElementsAre("ask exit", "ask enter again")) << "the next state sees what was stored";
     RunFrame(0.1f);
     EXPECT_EQ(machine.GetActiveStateName(), "Ask");
     ask.Finish();
