@@ -32,24 +32,30 @@ Global<KeptSequences> kept(Lifetime::Account);
 }  // namespace
 
 void Component::KeepAcrossLevels() {
+    SceneObject& object = GetSceneObject();
+    const SceneObject* parent = object.GetParent();
+    if (parent && !parent->GetParent() && parent->GetName() == kPlacedSequences) object.SetParent(nullptr);
     // An object of a level is destroyed with it. Keeping it would keep the whole level.
-    if (GetSceneObject().GetParent()) return;
-    GetSceneObject().KeepAcrossLevels();
+    if (object.GetParent()) return;
+    object.KeepAcrossLevels();
     std::erase_if(kept->sequences, [&](const Ref<Component>& sequence) { return !sequence || sequence == this; });
     kept->sequences.push_back(this);
 }
 
 void Component::StartSequence() {
-    if (IsRunning()) return;
     if (dontDestroyOnLoad) KeepAcrossLevels();
-    for (const NodeData& data : graph.Nodes) {
-        Guarded(GetName(), [&] { CreateNode(data); });
-    }
-    for (const LinkData& link : graph.Links) Connect(link);
+    if (!IsRunning()) CreateNodes();
     for (const NodeData& data : graph.Nodes) {
         if (auto* variable = dynamic_cast<Variable*>(GetNode(data.id))) VariableChanged(*variable);
     }
     Activate(&GetSceneObject(), &GetSceneObject(), SequenceEvent_SequenceStarted::StaticClass());
+}
+
+void Component::CreateNodes() {
+    for (const NodeData& data : graph.Nodes) {
+        Guarded(GetName(), [&] { CreateNode(data); });
+    }
+    for (const LinkData& link : graph.Links) Connect(link);
 }
 
 void Component::CreateNode(const NodeData& data) {
@@ -151,7 +157,7 @@ void Component::OnFrame() {
     for (size_t i = 0; i < activeOperations.size(); ++i) {
         const Ref<Operation> operation = activeOperations[i];
         bool goesOn = false;
-        // A node that fails is deactivated, so that it can't keep the others from working.
+        // A node that fails is deactivated: an event would otherwise repeat its whole chain in each frame.
         if (operation) Guarded(operation->GetLogName(), [&] { goesOn = operation->Update(); });
         if (!goesOn) finished.push_back(operation);
     }

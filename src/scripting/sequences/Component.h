@@ -14,10 +14,13 @@ class Component : public engine::Component {
     DESCRIBE(Component, engine::Component)
 public:
     GraphModel graph;
+    /// The name of the object below which SequenceAction_RunSequence places its sequences.
+    static constexpr const char* kPlacedSequences = "Sequences";
     /// A started sequence goes on in the next level, until the player signs out.
     bool dontDestroyOnLoad = true;
 
-    /// Creates and links the nodes, which run from the next frame on. Does nothing if the sequence is running.
+    /// Creates and links the nodes, which run from the next frame on. A running sequence keeps its nodes, but begins
+    /// again: its start event is raised once more.
     virtual void StartSequence();
     /// Ends the sequence and destroys its object, after one more frame in which nodes can react to the end.
     void KillSequence();
@@ -40,6 +43,7 @@ public:
 
 private:
     void KeepAcrossLevels();
+    void CreateNodes();
     void CreateNode(const NodeData& data);
     void Connect(const LinkData& link);
     static void ConnectVariable(Variable& variable, Node& to, const std::string& slotName);

@@ -67,7 +67,10 @@ TEST_F(SequenceTest, RunsUntilItIsKilled) {
     graph = {};
     Start("another");
     RunFrames(2);
-    EXPECT_THAT(TakeCalls(), ElementsAre("started")) << "a second start and that of another sequence don't count";
+    EXPECT_THAT(TakeCalls(), ElementsAre("started")) << "the start of another sequence doesn't count";
+    object->Send("StartSequence");
+    RunFrames(1);
+    EXPECT_THAT(TakeCalls(), ElementsAre("started")) << "a button can play it again";
 
     sequence.KillSequence();
     sequence.KillSequence();
@@ -92,6 +95,29 @@ TEST_F(SequenceTest, ANodeThatFailsLeavesTheOthersAtWork) {
     RunFrames(2);
     EXPECT_THAT(TakeCalls(), ElementsAre("bad", "good"));
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("sequence (Note): fails")));
+}
+
+TEST_F(SequenceTest, AConditionWaitsUntilItCanBeDecided) {
+    const int32_t condition = Add("SequenceCondition_BooleanEvaluation", {{"Evaluations", List{"1", "A"}}});
+    const int32_t input = FillNumber(condition, "Input[0]", 2);
+    Note(condition, {"Triggers[0]", "Triggers[1]"});
+    Component& sequence = Start();
+    RunFrames(3);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("tried again"))) << "logged once";
+    EXPECT_THAT(TakeCalls(), IsEmpty());
+    dynamic_cast<Variable&>(*sequence.GetNode(input)).SetValue(1);
+    RunFrames(2);
+    EXPECT_THAT(TakeCalls(), ElementsAre("Triggers[0]", "Triggers[1]"));
+}
+
+TEST_F(SequenceTest, ARepeatingTimerOutlastsAnErrorOfItsTrigger) {
+    const int32_t timer = Add("SequenceAction_Timer");
+    FillNumber(timer, "Interval", 1);
+    Link(timer, "OnTimer", Add("Note", {{"text", "tick"}, {"fails", true}}), "Take");
+    Call(Start(), timer, "Start");
+    RunFrames(2, 1);
+    EXPECT_THAT(TakeCalls(), ElementsAre("tick", "tick"));
+    EXPECT_EQ(TakeErrors().size(), 2u);
 }
 
 TEST_F(SequenceTest, StopsTriggersThatLeadInACircle) {
@@ -134,14 +160,19 @@ TEST_F(SequenceTest, GoesOnInTheNextLevelButNotForTheNextPlayer) {
     Component& local = Make("local");
     local.GetSceneObject().SetParent(&level);
     local.StartSequence();
+    Component& placed = Make("placed by another");
+    placed.GetSceneObject().SetParent(&SceneObject::Create(Component::kPlacedSequences));
+    placed.StartSequence();
+    const Ref<SceneObject> alsoKept = &placed.GetSceneObject();
     World::Get().Clear();
-    EXPECT_THAT(World::Get().GetRoots(), ElementsAre(kept.Get()));
+    EXPECT_THAT(World::Get().GetRoots(), ElementsAre(kept.Get(), alsoKept.Get()));
     ASSERT_TRUE(kept);
     EXPECT_TRUE(kept->Get<Component>()->IsRunning());
 
     ResetAccountGlobals();
     RunFrames(1);
     EXPECT_FALSE(kept);
+    EXPECT_FALSE(alsoKept);
 }
 
 TEST_F(SequenceTest, SharesNamedNumbersWithOtherSequences) {

@@ -24,6 +24,8 @@ public:
     }
 
     bool Update() override {
+        // Checked before any trigger fires: those before an undecidable expression would fire again in each frame.
+        if (!CanDecide()) return true;
         for (size_t i = 0; i < Evaluations.size(); ++i) {
             if (!Evaluations[i].empty() && Evaluate(Evaluations[i])) Triggers[i]();
         }
@@ -31,17 +33,40 @@ public:
     }
 
 private:
-    bool Evaluate(std::string expression) const {
+    /// False while an expression is wrong, such as before its inputs have values.
+    bool CanDecide() {
+        try {
+            for (const std::string& expression : Evaluations) {
+                if (!expression.empty()) EvaluateBoolean(FillIn(expression));
+            }
+            isErrorLogged = false;
+            return true;
+        } catch (const std::invalid_argument& error) {
+            if (!std::exchange(isErrorLogged, true))
+                Debug::LogError("{0}: {1}; it is tried again in each frame", GetLogName(), error.what());
+            return false;
+        }
+    }
+
+    /// Replaces the letters by the inputs that have values.
+    std::string FillIn(std::string expression) const {
         constexpr size_t kLetters = 26;
         for (size_t i = 0; i < std::min(Input.size(), kLetters); ++i) {
             const Value value = Input[i].GetValue();
             if (value) expression = Replace(expression, std::string(1, char('A' + i)), value.ToText());
         }
+        return expression;
+    }
+
+    bool Evaluate(const std::string& evaluation) const {
+        const std::string expression = FillIn(evaluation);
         const bool isTrue = EvaluateBoolean(expression);
         Debug::Log("SequenceCondition_BooleanEvaluation Result:{0}", isTrue);
         Debug::Log("SequenceCondition_BooleanEvaluation Evaluation:{0}", expression);
         return isTrue;
     }
+
+    bool isErrorLogged = false;
 };
 
 /// Compares two numbers, and fires each trigger that applies.

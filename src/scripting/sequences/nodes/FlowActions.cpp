@@ -70,7 +70,8 @@ public:
     }
 };
 
-/// Creates another sequence in the scene, and waits until it was destroyed. Its template must start it.
+/// Creates another sequence in the scene, and waits until it was destroyed. The sequence doesn't start by itself: its
+/// template must see to that.
 class SequenceAction_RunSequence : public Action {
     DESCRIBE(SequenceAction_RunSequence, Action)
 public:
@@ -82,8 +83,8 @@ public:
     void RunSequence() {
         const auto* prefab = Assets::Load<SceneObject>("Prefab_Sequences/" + sequenceName);
         if (!prefab) return Debug::LogError("Unable to find sequence {0} in Prefab_Sequences", sequenceName);
-        SceneObject* parent = SceneObject::FindInScene("Sequences");
-        if (!parent) parent = &SceneObject::Create("Sequences");
+        SceneObject* parent = SceneObject::FindInScene(Component::kPlacedSequences);
+        if (!parent) parent = &SceneObject::Create(Component::kPlacedSequences);
         SceneObject& copy = Clone(*prefab, parent);
         copy.SetName(prefab->GetName());
         copy.SetPosition(Vec3(0));
@@ -131,7 +132,8 @@ public:
         remaining -= GetClock().delta;
         RemainingTime.Set(remaining);
         if (remaining > 0) return true;
-        OnTimer();
+        // An error in what it triggers mustn't end a repeating timer.
+        Guarded(GetLogName(), [&] { OnTimer(); });
         if (OneShot) return false;
         Start();
         return true;
