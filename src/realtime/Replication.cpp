@@ -50,8 +50,7 @@ void SendEvent(ReplicatedEvent& event) {
 
 void OnEvent(const ReplicatedEvent& event) {
     // Events give experience and gold, so a guest could otherwise hand them out.
-    const auto* sender = Replication::GetPlayer(Replication::CallerId());
-    if (!sender || !sender->IsHost()) throw std::invalid_argument("only the host raises events for all players");
+    if (!Replication::IsCallerHost()) throw std::invalid_argument("only the host raises events for all players");
     EventManager::OnReplicatedEventRPC(event);
 }
 
@@ -75,6 +74,14 @@ ReplicationView& ReplicationView::Observe(Component& component) {
     auto& view = component.GetSceneObject().Add<ReplicationView>();
     view.observed = &component;
     return view;
+}
+
+void ReplicationView::Renew(Component& component) {
+    if (auto* present = Observing(component)) {
+        present->observed = nullptr;
+        Destroy(present);
+    }
+    Observe(component);
 }
 
 void LoadLevelReplicated(const std::string& levelName) {

@@ -24,6 +24,8 @@ public:
     static ReplicationView* Observing(const Component& component);
     /// The same, but adds one if there is none. Call it in OnCreated, so that the view is there when ids are given out.
     static ReplicationView& Observe(Component& component);
+    /// Replaces the view that observes the component by a new one, which has no id yet.
+    static void Renew(Component& component);
 };
 
 /// Calls one of the component's kPeerMethods on the other players' copies of it. Does nothing if there are none, since

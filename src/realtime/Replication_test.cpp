@@ -223,6 +223,25 @@ TEST_F(ReplicationTest, ASpawnGetsTheSameIdsOnEveryClient) {
     EXPECT_FALSE(Replication::IsMine({21, 1}) || Replication::IsMine({7, 1}));
 }
 
+TEST_F(ReplicationTest, OnlyItsOwnerAndTheHostDestroyAnObject) {
+    Join({9, kLocalId, 7});
+    const engine::Ref<ReplicatedLamp> mine = &Spawn(), another = &Spawn(), computers = &Spawn(10);
+    const auto destroy = [](uint32_t caller, const ReplicatedLamp& lamp) {
+        Receive(caller, Call("6", {lamp.View().viewId.p, lamp.View().viewId.n}));
+        RunFrame(0.1f);
+    };
+    destroy(7, *mine);
+    EXPECT_TRUE(mine);
+    EXPECT_THAT(TakeErrors(), ElementsAre(EndsWith("player 7 can't speak for player 3")));
+    destroy(9, *mine);
+    destroy(kLocalId, *another);
+    destroy(7, *computers);
+    EXPECT_FALSE(mine || another || computers);
+
+    EXPECT_FALSE(Replication::InstantiateAs(7, &prefab, {}, kUnturned)) << "the others would refuse it";
+    EXPECT_THAT(TakeErrors(), ElementsAre("Only the host can spawn objects for player 7"));
+}
+
 TEST_F(ReplicationTest, APeerCannotSpawnInTheNameOfAnotherOrBeyondTheNumbersThatTravel) {
     Join({9, kLocalId, 7});
     const SceneObject& mine = Spawn().GetSceneObject();
@@ -344,8 +363,9 @@ TEST_F(ReplicationTest, TransformsAndBodiesTravelAsFloats) {
 }
 
 TEST_F(ReplicationTest, ViewsOfAPlayerWhoLeavesMigrateAsTheySay) {
-    Join({9, kLocalId, 7});
+    Join();
     const engine::Ref<ReplicatedLamp> kept = &Spawn(7), destroyed = &Spawn(7), adopted = &Spawn(7);
+    Network().SayRoster({9, kLocalId, 7});
     destroyed->View().migrationSynchronization = NetworkMigrationSynchronization::Destroy;
     adopted->View().migrationSynchronization = NetworkMigrationSynchronization::Host;
     const QZ::Lumox::Player gone(1007, 7);

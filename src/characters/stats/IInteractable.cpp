@@ -30,6 +30,8 @@ void IInteractable::Interact(SceneObject* player) {
 }
 
 void IInteractable::InteractRPC(ViewId playerViewId) {
+    if (!Replication::MayCallerActFor(playerViewId.p))
+        throw std::invalid_argument("a player can't use objects in another's name");
     InteractFromRPC(Replication::GetObjectFromViewId(playerViewId));
 }
 

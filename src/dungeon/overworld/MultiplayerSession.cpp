@@ -7,8 +7,10 @@
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/services/SocketData.h"
 #include "engine/base/Global.h"
+#include "realtime/GameListenerCorvane.h"
 #include "realtime/Replication.h"
 #include "realtime/session/GameManager.h"
+#include "service/Hooks.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/settings/UserData.h"
@@ -52,6 +54,7 @@ void TellOthers(std::string_view name, const Arguments&... arguments) {
 }
 
 void SetSocketDataRPC(const std::string& levelToLoad, int32_t dungeonLevel, const SocketDataSet& socketData) {
+    if (!Replication::IsCallerHost()) throw std::invalid_argument("only the host chooses the level's contents");
     // Guests use this data to fill the level that the host loads for everybody. The host has its own data from the
     // server.
     if (!Replication::IsHost()) LumoxSocketData() = std::make_shared<SocketDataSet>(socketData);
@@ -80,6 +83,11 @@ void SetPlayerReadyStateRPC(int64_t playerId, int32_t readyState) {
     }
     KeepReadyState(Id(playerId), static_cast<eReadyState>(readyState));
 }
+
+const HubStart start("MultiplayerSession", [](const Config&) {
+    InitRPCs();
+    GameListenerCorvane::Instance().JoinedGameEvent.Add([](const Game&) { InitPlayerReadyStates(); });
+});
 
 }  // namespace
 

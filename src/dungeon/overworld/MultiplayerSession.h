@@ -35,9 +35,9 @@ eReadyState GetPlayerReadyState(QZ::Lumox::Id playerId);
 /// The local player's ready state.
 eReadyState GetPlayerReadyState();
 
-/// Registers the remote calls for the others' changes. Call this before the first party game.
+/// Registers the remote calls for the others' changes. The hub does this when it starts.
 void InitRPCs();
-/// Clears all ready states, and tracks them from now on.
+/// Clears all ready states, and tracks them from now on. This happens whenever a session is joined.
 void InitPlayerReadyStates();
 
 void UpdateSocketData(const std::string& levelToLoad, int32_t dungeonLevel, const QZ::Lumox::SocketDataSet& socketData);

@@ -2,6 +2,7 @@
 #include "core/json/JSON.h"
 #include "dungeon/hud/UIModalWindow.h"
 #include "dungeon/overworld/GameStateOverworld.h"
+#include "dungeon/overworld/OverworldEnterLevel.h"
 #include "dungeon/overworld/HeroBar.h"
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/overworld/OverworldInfoHandler.h"
@@ -90,12 +91,11 @@ TEST_F(OverworldTest, ALeaderHandsThePartyOverBeforeLeavingIt) {
 }
 
 TEST_F(OverworldTest, OnlyAMemberWhoAgreesLeavesTheParty) {
-    GameStateOverworld overworld;
-    overworld.OnConfirmResult(false, false);
-    overworld.OnConfirmResult(true, true);
+    OverworldEnterLevel::OnConfirmResult(false, false);
+    OverworldEnterLevel::OnConfirmResult(true, true);
     RunFramesUntil(practice::Game::IsIdle);
     EXPECT_THAT(game.TakePaths(), IsEmpty());
-    overworld.OnConfirmResult(true, false);
+    OverworldEnterLevel::OnConfirmResult(true, false);
     EXPECT_THAT(Await(1), ElementsAre("/party/leave {}"));
 }
 
@@ -291,9 +291,13 @@ TEST_F(PartySession, TheLevelsContentsComeFromTheHost) {
         Replication::RPC("cvn.SetSocketDataRPC", RPCMode::All, "Cellar", 1, QZ::Lumox::SocketDataSet());
     };
     send();
+    EXPECT_FALSE(QZ::Lumox::LumoxSocketData()) << "the host has its own from the server";
+    const std::vector<std::string> packets = TakePackets();
+    Network().SayRoster({7, kLocalId, 9});
+    for (const std::string& packet : packets) Receive(9, packet);
     EXPECT_FALSE(QZ::Lumox::LumoxSocketData());
-    Network().SayRoster({7, kLocalId});
-    send();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("only the host")));
+    for (const std::string& packet : packets) Receive(7, packet);
     EXPECT_TRUE(QZ::Lumox::LumoxSocketData());
 }
 

@@ -10,10 +10,14 @@
 // The remote calls that the manager makes itself, each beside its handler.
 namespace QZ::Replication {
 
+static void Require(bool isAllowed, uint32_t playerId) {
+    if (isAllowed) return;
+    throw std::invalid_argument(Debug::Format("player {0} can't speak for player {1}", Manager::CallerId(), playerId));
+}
+
 /// These calls name their sender among the arguments, where a peer could name somebody else.
 static void RequireCaller(uint32_t playerId) {
-    if (playerId == Manager::CallerId()) return;
-    throw std::invalid_argument(Debug::Format("player {0} can't speak for player {1}", Manager::CallerId(), playerId));
+    Require(playerId == Manager::CallerId(), playerId);
 }
 
 /// A snapshot in the order of the ids, since transfers change the table.
@@ -26,15 +30,8 @@ static std::vector<Ref<View>> FindViews(Predicate isWanted) {
     return found;
 }
 
-/// The host may spawn for other players, and everybody for computer-controlled ones.
-static bool MaySpawnForOthers(uint32_t ownerId) {
-    const Lumox::Player* host = state->game ? state->game->HostPlayer() : nullptr;
-    const bool isHosting = host && host->PlayerId == Manager::CallerId();
-    return isHosting || (ownerId >= Lumox::Network::NpcId && ownerId <= Lumox::Network::NpcIdLast);
-}
-
 static void OnInstantiate(uint32_t ownerId, uint32_t nextId, SceneObject* prefab, Vec3 position, Quat rotation) {
-    if (!MaySpawnForOthers(ownerId)) RequireCaller(ownerId);
+    Require(Manager::MayCallerActFor(ownerId), ownerId);
     if (!std::isfinite(glm::length(position) + glm::length(rotation)))
         throw std::invalid_argument("the place isn't finite");
     Spawn(ownerId, nextId, prefab, position, rotation);
@@ -48,6 +45,7 @@ void Manager::Destroy(SceneObject* object) {
 }
 
 static void OnDestroy(uint32_t p, uint32_t n) {
+    Require(Manager::MayCallerActFor(p), p);
     const ViewId id{p, n};
     if (SceneObject* object = Manager::GetObject(id)) engine::Destroy(object);
     else LogError("Failed to destroy object " + id.ToString());
@@ -166,7 +164,7 @@ static Task LoadLevelInStep(uint32_t ownerId, uint32_t nextId, std::string name,
 }
 
 static void OnLoadLevel(uint32_t ownerId, uint32_t nextId, const std::string& name, bool additive, bool force) {
-    RequireCaller(ownerId);
+    Require(ownerId == Manager::CallerId() || Manager::IsCallerHost(), ownerId);
     Coroutines::Run(LoadLevelInStep(ownerId, nextId, name, additive, force));
 }
 

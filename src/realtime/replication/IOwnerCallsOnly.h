@@ -4,7 +4,8 @@
 
 namespace QZ::Replication {
 
-/// For components whose methods only the owner of their view may call. Without it, every player of the session may.
+/// For components whose methods only those may call who act for the owner of their view (Manager::MayCallerActFor).
+/// Without it, every player of the session may.
 class IOwnerCallsOnly {
 public:
     virtual ~IOwnerCallsOnly() = default;

@@ -15,10 +15,6 @@ void Manager::SetHandler(const std::string& name, RpcHandler handler) {
     state->handlers[name] = std::move(handler);
 }
 
-void Manager::RegisterMessage(const std::string& name) {
-    state->messages.insert(name);
-}
-
 void Manager::RegisterPrefab(Object* prefab) {
     if (prefab) state->prefabs[Hash::StringHash(prefab->GetName())] = prefab;
 }
@@ -52,6 +48,10 @@ SceneObject* Manager::Instantiate(SceneObject* prefab, const Vec3& position, con
 }
 
 SceneObject* Manager::InstantiateAs(uint32_t connId, SceneObject* prefab, const Vec3& position, const Quat& rotation) {
+    if (!state->MayActFor(state->localP, connId)) {
+        LogError("Only the host can spawn objects for player " + std::to_string(connId));
+        return nullptr;
+    }
     const uint32_t nextId = state->Reserve(MaxNetworkViewsPerObject);
     RPC(InstantiateRPC, RPCMode::Others, connId, nextId, prefab, position, rotation);
     return Spawn(connId, nextId, prefab, position, rotation);

@@ -40,8 +40,6 @@ public:
     static void RegisterRPC(const std::string& name, T* object, void (T::*method)(Parameters...)) {
         SetHandler(name, MakeRpcHandler(Action<Parameters...>(object, method)));
     }
-    /// Lets BroadcastMessage send this message.
-    static void RegisterMessage(const std::string& name);
     /// Under the hash of its name. Null is ignored.
     static void RegisterPrefab(Object* prefab);
     static void RegisterResource(std::string_view path);
@@ -58,14 +56,19 @@ public:
     static void SendRPC(std::string_view name, RPCMode mode, RpcArguments arguments);
     /// See View::RPC.
     static void ViewRPC(std::string_view name, ViewId id, RPCMode mode, RpcArguments arguments);
-    /// Sends a registered message to every object on every player's client.
+    /// Sends a message to every object on every player's client, if it is one of ManagerState::messages.
     static void BroadcastMessage(const std::string& name);
     /// The player whose remote call is being handled.
     static uint32_t CallerId();
+    /// Whether that player hosts the session now. True without a session.
+    static bool IsCallerHost();
+    /// Whether that player may act for an owner: everybody for themselves and for computer-controlled players, and the
+    /// host for all.
+    static bool MayCallerActFor(uint32_t ownerId);
 
     /// Spawns a registered template for all players. Null, with an error line, if it isn't registered.
     static SceneObject* Instantiate(SceneObject* prefab, const Vec3& position, const Quat& rotation);
-    /// The same on behalf of another owner.
+    /// The same on behalf of another owner. Null, with an error line, if the others would refuse it.
     static SceneObject* InstantiateAs(uint32_t connId, SceneObject* prefab, const Vec3& position, const Quat& rotation);
     /// Destroys an object for all players. Its view must have an id, which it doesn't without a session.
     static void Destroy(SceneObject* object);

@@ -45,6 +45,25 @@ uint32_t Manager::CallerId() {
     return state->callerId;
 }
 
+bool ManagerState::IsHost(uint32_t playerId) const {
+    if (!game) return true;
+    const Lumox::Player* host = game->HostPlayer();
+    return host && host->PlayerId == playerId;
+}
+
+bool ManagerState::MayActFor(uint32_t playerId, uint32_t ownerId) const {
+    const bool isComputer = ownerId >= Network::NpcId && ownerId <= Network::NpcIdLast;
+    return playerId == ownerId || isComputer || IsHost(playerId);
+}
+
+bool Manager::IsCallerHost() {
+    return state->IsHost(state->callerId);
+}
+
+bool Manager::MayCallerActFor(uint32_t ownerId) {
+    return state->MayActFor(state->callerId, ownerId);
+}
+
 static void CallRPC(const Command& call) {
     const auto found = state->handlers.find(call.name);
     if (found == state->handlers.end()) return LogError("Failed to call RPC : " + call.name);
@@ -55,9 +74,9 @@ static void CallRPC(const Command& call) {
     }
 }
 
-static bool IsAllowed(uint32_t callerId, const Command& call, const Object* observed) {
+static bool IsAllowed(const Command& call, const Object* observed) {
     const auto* guarded = dynamic_cast<const IOwnerCallsOnly*>(observed);
-    return !guarded || callerId == call.view.p || guarded->IsOpenToAll(call.name);
+    return !guarded || Manager::MayCallerActFor(call.view.p) || guarded->IsOpenToAll(call.name);
 }
 
 static void CallViewRPC(const Command& call) {
@@ -68,7 +87,7 @@ static void CallViewRPC(const Command& call) {
     const std::string objectName = view->GetName();
     const Method* method = view->FindPeerMethod(call.name);
     if (!method) return Debug::LogWarning("Missing method {0} on {1}", call.name, objectName);
-    if (!IsAllowed(state->callerId, call, view->observed.Get())) {
+    if (!IsAllowed(call, view->observed.Get())) {
         return Debug::LogWarning("Player {0} doesn't own {1}; refusing the call {2}", state->callerId, objectName,
                                  call.name);
     }

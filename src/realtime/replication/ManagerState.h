@@ -46,9 +46,13 @@ public:
 struct ManagerState {
     /// Returns the first of `count` view numbers that no other call of this player will get.
     uint32_t Reserve(uint32_t count) { return std::exchange(localN, localN + count); }
+    bool IsHost(uint32_t playerId) const;
+    /// See Manager::MayCallerActFor.
+    bool MayActFor(uint32_t playerId, uint32_t ownerId) const;
 
     std::map<std::string, RpcHandler> handlers = MakeBuiltInHandlers();
-    std::set<std::string> messages = {kLevelLoadedMessage};
+    /// What players may broadcast.
+    const std::set<std::string> messages = {kLevelLoadedMessage};
     std::map<int32_t, Ref<Object>> prefabs;
     Manager::InstantiateMethodDelegate instantiate;
 

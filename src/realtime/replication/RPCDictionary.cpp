@@ -8,12 +8,12 @@ static const RegisterSerializable<RPCDictionary> wireType(TypeCode::RPCDictionar
 
 void RPCDictionary::Serialize(BitStream& stream) {
     // The reader goes by the argument list's own count instead.
-    auto count = static_cast<int32_t>(dictionary.size());
+    auto count = static_cast<int32_t>(dictionary->size());
     stream.Serialize(count);
 
     RpcArguments items;
     if (stream.isWriting()) {
-        for (const auto& [key, value] : dictionary) items.insert(items.end(), {key, value});
+        for (const auto& [key, value] : *dictionary) items.insert(items.end(), {key, value});
         return SerializeVarAgs(stream, items);
     }
 
@@ -21,7 +21,7 @@ void RPCDictionary::Serialize(BitStream& stream) {
     if (items.size() % 2 != 0) throw std::invalid_argument("An RPCDictionary has a key without a value");
     for (size_t i = 0; i < items.size(); i += 2) {
         const std::string& key = items[i].Get<std::string>();
-        const bool isNew = dictionary.emplace(key, items[i + 1]).second;
+        const bool isNew = dictionary->emplace(key, items[i + 1]).second;
         if (!isNew) throw std::invalid_argument("An RPCDictionary has this key twice: " + key);
     }
 }

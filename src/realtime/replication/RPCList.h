@@ -13,7 +13,9 @@ template <ISerializable T>
 class RPCList {
 public:
     RPCList() : RPCList(std::vector<T>()) {}
-    explicit RPCList(std::vector<T> items) : list(std::make_shared<std::vector<T>>(std::move(items))) {}
+    explicit RPCList(std::vector<T> items) : RPCList(std::make_shared<std::vector<T>>(std::move(items))) {}
+    /// Adopts the list, which mustn't be null: both see each other's changes.
+    explicit RPCList(std::shared_ptr<std::vector<T>> items) : list(std::move(items)) {}
 
     std::vector<T>& UnderlyingList() const { return *list; }
     size_t Count() const { return list->size(); }

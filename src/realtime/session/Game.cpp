@@ -3,7 +3,6 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "engine/device/Desktop.h"
 #include "realtime/transport/NetworkFactory.h"
 #include "realtime/transport/TextCommand.h"
 
@@ -27,11 +26,6 @@ Game::Game(GameParams joinParams) : params(std::move(joinParams)), network(Netwo
     network->OnDisconnect.Add(this, &Game::OnNetworkDisconnect);
     network->OnError.Add(this, &Game::OnNetworkError);
     network->OnReceive.Add(this, &Game::OnNetworkReceive);
-    SetScreenMaySleep(false);
-}
-
-Game::~Game() {
-    SetScreenMaySleep(true);
 }
 
 void Game::Connect() {

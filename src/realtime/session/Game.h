@@ -24,14 +24,13 @@ struct GameParams {
 };
 
 /// A real-time session as this client sees it: the transport, the roster and the shared attributes. GameManager makes
-/// and destroys it. The screen stays awake while it exists.
+/// and destroys it.
 class Game : public Tracked {
 public:
     using Roster = std::vector<std::shared_ptr<Player>>;
 
     /// Throws std::invalid_argument if no transport is registered for the URL.
     explicit Game(GameParams params);
-    ~Game() override;
 
     /// The connection is gone, with a text for the player. The owner should destroy the game, but not inside the call.
     Action<std::string> OnClosed;

@@ -5,6 +5,7 @@
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/device/Desktop.h"
 #include "platform/device/BugReport.h"
 #include "realtime/session/GameManagerAPI.h"
 #include "realtime/transport/NetworkENet.h"
@@ -60,6 +61,8 @@ void GameManager::Disconnect(bool isLogout) {
     api->EndLife();
     Coroutines::NextFrame([old = std::exchange(api, std::make_shared<GameManagerAPI>())] {});
     masterServers.clear();
+
+    if (isJoining) ReportFailure(Localizer::GetString("ID_LUMOX_ERROR_JOIN_GAME"));
 
     const bool keepsGame = !isLogout && game && game->Network().IsLocal();
     if (!keepsGame) DestroyGame("");
@@ -121,6 +124,7 @@ void GameManager::ListGames(const MasterServerPtr& server, const Table& attribut
 
 void GameManager::WalkServers(std::vector<MasterServerPtr> servers, const Attempt& attempt,
                               const std::string& lastError) {
+    isJoining = true;
     if (servers.empty()) return OnJoinGameResult(lastError.empty() ? "ID_LUMOX_ERROR_NOFREEGAMES" : lastError, {});
     const MasterServerPtr server = servers.front();
     servers.erase(servers.begin());
@@ -152,13 +156,15 @@ void GameManager::CreateGame(const MasterServerPtr& first, const CreateGameParam
 }
 
 void GameManager::JoinGame(const MasterServer& server, const JoinGameParams& params) {
+    isJoining = true;
     api->JoinGame(server, params.GameId, params.PlayerAttributes, {this, &GameManager::OnJoinGameResult});
 }
 
 void GameManager::CreateOrJoinPrivateGame(const std::string& key, const CreateGameParams& params) {
+    isJoining = true;
     api->FindPrivateGame(key, [this, key, params](const std::string& error, const Value& found) {
         if (error.empty()) OnPrivateGameFound(key, params, found);
-        else listener->OnJoinGameFailed(error);
+        else ReportFailure(error);
     });
 }
 
@@ -172,7 +178,7 @@ void GameManager::OnPrivateGameFound(const std::string& key, const CreateGamePar
     }
     const MasterServerPtr server = GetMasterServer(Dot::String("master", found, ""));
     if (server) JoinGame(*server, {gameId, params.PlayerAttributes});
-    else listener->OnJoinGameFailed(Localizer::GetString("ID_LUMOX_ERROR_MASTER_SERVER_UNKNOWN"));
+    else ReportFailure(Localizer::GetString("ID_LUMOX_ERROR_MASTER_SERVER_UNKNOWN"));
 }
 
 Game* GameManager::CreateLocalGame(const LocalCreateGameParams& params) {
@@ -187,6 +193,7 @@ Game* GameManager::CreateLocalGame(const LocalCreateGameParams& params) {
 }
 
 void GameManager::OnJoinGameResult(const std::string& error, const Value& result) {
+    isJoining = false;
     GameParams params = GameParams::FromResult(result);
     if (params.GameId == 0 || !error.empty()) return FailJoin(params.GameId, error);
 
@@ -194,7 +201,7 @@ void GameManager::OnJoinGameResult(const std::string& error, const Value& result
     DestroyGame("");
     params.Listener = listener.get();
     try {
-        game = std::make_shared<Lumox::Game>(params);
+        SetGame(std::make_shared<Lumox::Game>(params));
     } catch (const std::invalid_argument& unknownScheme) {
         return FailJoin(params.GameId, unknownScheme.what());
     }
@@ -208,14 +215,19 @@ void GameManager::OnJoinGameResult(const std::string& error, const Value& result
 
 void GameManager::FailJoin(int64_t gameId, const std::string& error) {
     Debug::LogError("Join game ({0}) failed: {1}", gameId, error);
-    listener->OnJoinGameFailed(Localizer::GetString(Localizer::HasString(error) ? error : "ID_LUMOX_ERROR_JOIN_GAME"));
+    ReportFailure(Localizer::GetString(Localizer::HasString(error) ? error : "ID_LUMOX_ERROR_JOIN_GAME"));
+}
+
+void GameManager::ReportFailure(const std::string& text) {
+    isJoining = false;
+    listener->OnJoinGameFailed(text);
 }
 
 void GameManager::OnRefused() {
     // The game's own code is running, so its memory stays for a frame.
     Coroutines::NextFrame([refused = game] {});
     ForgetGame();
-    listener->OnJoinGameFailed(Localizer::GetString("ID_LUMOX_ERROR_JOIN_GAME"));
+    ReportFailure(Localizer::GetString("ID_LUMOX_ERROR_JOIN_GAME"));
 }
 
 void GameManager::LeaveGame() {
@@ -229,15 +241,21 @@ void GameManager::DestroyGameSoon(const std::string& reason) {
 
 void GameManager::DestroyGame(const std::string& reason) {
     // Out of reach first: the listener may join the next game, or end the session.
-    const auto leaving = std::exchange(game, nullptr);
+    const auto leaving = game;
     if (!leaving) return;
+    SetGame(nullptr);
     listener->OnLeaveGame(*leaving, reason);
     leaving->EndLife();
 }
 
 void GameManager::ForgetGame() {
     if (game) game->EndLife();
-    game.reset();
+    SetGame(nullptr);
+}
+
+void GameManager::SetGame(std::shared_ptr<Lumox::Game> next) {
+    game = std::move(next);
+    SetScreenMaySleep(!game);
 }
 
 }  // namespace QZ::Lumox

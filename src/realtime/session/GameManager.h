@@ -96,15 +96,20 @@ private:
     void OnPrivateGameFound(const std::string& key, const CreateGameParams& params, const Value& found);
     void OnJoinGameResult(const std::string& error, const Value& result);
     void FailJoin(int64_t gameId, const std::string& error);
+    void ReportFailure(const std::string& text);
     void OnRefused();
     void OnBugReport();
     void DestroyGame(const std::string& reason);
     void ForgetGame();
+    /// The screen stays on during a game.
+    void SetGame(std::shared_ptr<Lumox::Game> next);
 
     std::shared_ptr<GameListener> listener;
     bool pingEnabled = true;
     std::shared_ptr<GameManagerAPI> api;
     std::vector<MasterServerPtr> masterServers;
+    /// True from a request for a game until its reply.
+    bool isJoining = false;
     /// Shared with the calls that run its code, since a listener may end it from there.
     std::shared_ptr<Lumox::Game> game;
 };

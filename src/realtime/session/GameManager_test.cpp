@@ -196,7 +196,7 @@ TEST_F(GameManagerTest, TheBackgroundEndsAnOnlineGameAndALogoutAJoin) {
     while (TakeCalls().empty()) std::this_thread::yield();
     server.LogInAgain();
     EXPECT_FALSE(manager.Game());
-    EXPECT_THAT(heard, IsEmpty());
+    EXPECT_THAT(heard, ElementsAre("The game could not be joined.")) << "whoever waits for the outcome hears it";
 }
 
 }  // namespace

@@ -29,6 +29,14 @@ int Initialize() {
     return result;
 }
 
+void Shutdown() {
+    enet_deinitialize();
+}
+
+uint32_t GetTime() {
+    return enet_time_get();
+}
+
 int Lookup(const std::string& hostname, Address& address) {
     const int result = enet_address_set_host(&address, hostname.c_str());
     Debug::Log("Lookup: {0} = {1}", hostname, ToDotted(address));

@@ -22,6 +22,7 @@ public:
     /// A copy of the bytes.
     std::string Data() const;
     uint32_t Flags() const { return handle ? handle->flags : 0; }
+    size_t RefCount() const { return handle ? handle->referenceCount : 0; }
     /// The library frees it from now on.
     void MarkSent() { static_cast<void>(handle.release()); }
 
@@ -60,6 +61,12 @@ public:
     ENetHost* Handle() const { return handle.get(); }
     uint32_t BindIp() const { return handle ? handle->address.host : 0; }
     uint16_t BindPort() const { return handle ? handle->address.port : 0; }
+    ENetSocket Socket() const { return handle ? handle->socket : ENET_SOCKET_NULL; }
+    uint32_t IncomingBandwidth() const { return handle ? handle->incomingBandwidth : 0; }
+    uint32_t OutgoingBandwidth() const { return handle ? handle->outgoingBandwidth : 0; }
+    uint32_t BandwidthThrottleEpoch() const { return handle ? handle->bandwidthThrottleEpoch : 0; }
+    uint32_t Mtu() const { return handle ? handle->mtu : 0; }
+    uint32_t RandomSeed() const { return handle ? handle->randomSeed : 0; }
     void Dispose() { handle.reset(); }
 
 private:
@@ -80,6 +87,10 @@ namespace Plugin {
 
 /// Starts the library once for the process; negative on failure.
 int Initialize();
+/// Ends the library for the rest of the process.
+void Shutdown();
+/// The library's clock, in milliseconds.
+uint32_t GetTime();
 /// Resolves the name into the address's host, and may block for that; negative on failure.
 int Lookup(const std::string& hostname, Address& address);
 

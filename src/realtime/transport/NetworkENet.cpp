@@ -7,6 +7,10 @@
 #include "core/runtime/Debug.h"
 #include "engine/frame/Clock.h"
 #include "service/Hub.h"
+#include "service/net/DNS.h"
+#include "service/net/UdpSocket.h"
+
+#include <algorithm>
 
 namespace QZ::Lumox {
 
@@ -19,6 +23,13 @@ enum DisconnectReason : uint32_t { Normal = 1, Now = 2 };
 
 NetworkStats NetworkENet::Stats() const {
     return {.bandwidthOut = static_cast<int32_t>(out.rate), .bandwidthIn = static_cast<int32_t>(in.rate)};
+}
+
+/// The library knows no others. Empty if there is none.
+static std::string FindIPv4Address(const std::string& hostname) {
+    const Net::DNS::Addresses addresses = Net::DNS::Lookup(hostname);
+    const auto found = std::ranges::find(addresses, Net::AddressFamily::IPv4, Net::UdpSocket::FamilyOf);
+    return found == addresses.end() ? "" : *found;
 }
 
 void NetworkENet::Connect(const std::string& url, uint32_t connId) {
@@ -39,16 +50,29 @@ void NetworkENet::Connect(const std::string& url, uint32_t connId) {
         LogInfo("Using signed packets");
     }
 
-    ENet::Address address{.port = static_cast<uint16_t>(uri.Port())};
-    if (Plugin::Lookup(uri.Host(), address) < 0) return OnError(Localizer::GetString("ID_LUMOX_ERROR_FAILED_DNS"));
+    // The system's resolver can take seconds.
+    lookup = std::make_unique<Thread>("game server lookup", [this, name = uri.Host(), port = uri.Port(), connId] {
+        std::string address;
+        Guarded("looking up a game server", [&] { address = FindIPv4Address(name); });
+        deferred.Defer([this, address, port, connId] { ConnectTo(address, port, connId); });
+    });
+}
+
+void NetworkENet::ConnectTo(const std::string& numericHost, int port, uint32_t connId) {
+    lookup.reset();
+    ENet::Address address{.port = static_cast<uint16_t>(port)};
+    if (numericHost.empty() || Plugin::Lookup(numericHost, address) < 0)
+        return OnError(Localizer::GetString("ID_LUMOX_ERROR_FAILED_DNS"));
     peer = Plugin::Connect(host.get(), address, kChannels, connId);
     if (!peer) OnError(Localizer::GetString("ID_LUMOX_ERROR_LOST_CONNECT"));
 }
 
 void NetworkENet::Disconnect(bool now) {
-    if (!peer) return;
+    if (!peer && !lookup) return;
+    lookup.reset();
+    deferred.Dispose();
     // The library reports no orderly disconnect of a peer that is still connecting.
-    if (!now && peer->IsConnected()) {
+    if (!now && peer && peer->IsConnected()) {
         Plugin::PeerDisconnect(peer.get(), Normal);
         peer.reset();
         return;
@@ -69,6 +93,7 @@ void NetworkENet::SendTo(uint32_t playerId, const Packet& packet) {
 }
 
 void NetworkENet::Update() {
+    deferred.Dispatch();
     ENet::Event event;
     int result = 0;
     while ((result = Plugin::SerivceHost(host.get(), event, 0)) > 0)

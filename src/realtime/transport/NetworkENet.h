@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/bytes/Hmac.h"
+#include "core/runtime/Deferred.h"
+#include "engine/base/Thread.h"
 #include "realtime/transport/ENet.h"
 #include "realtime/transport/Framing.h"
 #include "realtime/transport/Network.h"
@@ -20,6 +22,8 @@ public:
     void Update() override;
 
 private:
+    /// Connects to the server once its name is resolved. The address is empty if there is none.
+    void ConnectTo(const std::string& numericHost, int port, uint32_t connId);
     void Handle(const ENet::Event& event);
     void Receive(Channel channel, Buffer frame);
 
@@ -32,6 +36,11 @@ private:
     Tracker in;
     Tracker out;
     double lastUpdate = 0;
+
+    /// From the lookup's thread.
+    Deferred deferred;
+    /// Set while the server's name is being resolved. It uses the queue, so it ends first.
+    std::unique_ptr<Thread> lookup;
 };
 
 }  // namespace QZ::Lumox

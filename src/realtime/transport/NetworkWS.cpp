@@ -42,7 +42,9 @@ void NetworkWS::OnSocketError(const std::string& error) {
 
 void NetworkWS::OnSocketData(const std::string& bytes) {
     const auto frame = Framing::Read(Buffer(bytes, false));
-    if (!frame) return LogWarning("error occured decoding packet : it is shorter than its header; dropped");
+    if (!frame) {
+        return Defer([this] { OnError("error occured decoding packet : it is shorter than its header"); });
+    }
     Defer([this, frame] { OnReceive(frame->senderId, {Channel(frame->channelBits), frame->payload}); });
 }
 
