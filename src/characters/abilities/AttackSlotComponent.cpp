@@ -179,6 +179,7 @@ void AttackSlotComponent::Seat(Controller& attacker, const SlotInfo& slots) {
     for (int i = 0; i < slots.size; ++i) {
         Ref<Controller>& seat = _meleeOccupants[(slots.slotStartIndex + i) % kSlots];
         if (const Ref<Controller> displaced = seat) {
+            // It loses all its slots and waits for new ones, or it would keep an outdated place.
             Unseat(*displaced);
             Wait(*displaced);
             _updateList.SlotAttributions[displaced] = {-1, 1};
@@ -264,18 +265,12 @@ void AttackSlotComponent::Apply(const SlotAttributionList& attributions) {
         if (!attacker) continue;
         const auto found = std::ranges::find(_synchronizedData, attacker, &SlotData::Attacker);
         const bool hadSlot = found != _synchronizedData.end();
-        const bool hasSlot = slots.slotStartIndex >= 0;
-        if (hasSlot) {
+        if (slots.slotStartIndex >= 0) {
             SlotData& data = hadSlot ? *found : _synchronizedData.emplace_back(SlotData{attacker});
             data.PositionFromPlayer = CalculateOffset(slots, *attacker);
         } else if (hadSlot) {
             _synchronizedData.erase(found);
         }
-        if (hadSlot == hasSlot) continue;
-        SlotLayerChangedEvent event;
-        event.character = &attacker->GetSceneObject();
-        event.isAttackSlot = hasSlot;
-        EventManager::Raise(event);
     }
 }
 

@@ -14,7 +14,8 @@ class CharacterComponent;
 struct OnDeathEvent;
 
 /// Assigns places on a ring around its character to melee attackers. The client that owns the character does this ten
-/// times a second and sends the result to the others; attackers are notified by SlotLayerChangedEvent.
+/// times a second and sends the result to the others. Attackers find their places with GetSlotForController; no enemy
+/// asks for one yet.
 class AttackSlotComponent : public BaseComponent {
     DESCRIBE(AttackSlotComponent, BaseComponent)
 public:

@@ -6,17 +6,8 @@
 namespace game {
 namespace {
 
-using testing::ElementsAre;
-using testing::Pair;
-
 class AttackSlotsTest : public WorldTest {
 protected:
-    AttackSlotsTest() {
-        EventManager::AddListener<SlotLayerChangedEvent>([this](const SlotLayerChangedEvent& event) {
-            news.emplace_back(event.character->Get<EnemyController>(), event.isAttackSlot);
-        });
-    }
-
     /// A monster with a kind of its own.
     static EnemyController& SpawnAttacker(const Vec3& position, int size = 1, int priority = 1) {
         auto& model = NewAsset<CharacterModel>("attacker");
@@ -35,8 +26,6 @@ protected:
     }
 
     AttackSlotComponent& slots = hero.Add<AttackSlotComponent>();
-    /// The attackers that were notified of a new or lost slot.
-    std::vector<std::pair<EnemyController*, bool>> news;
 };
 
 TEST_F(AttackSlotsTest, AttackersGetThePlacesNearestToThem) {
@@ -47,14 +36,13 @@ TEST_F(AttackSlotsTest, AttackersGetThePlacesNearestToThem) {
     EXPECT_EQ(slots.BiggestOpeningSize(), 4) << "around the end of the ring";
     slots.RequestSlot(behind);
     RunFrame(kFrame);
-    EXPECT_THAT(news, testing::UnorderedElementsAre(Pair(&right, true), Pair(&behind, true)));
+    ASSERT_TRUE(slots.GetSlotForController(right) && slots.GetSlotForController(behind));
     const float reach = right.Model()->autoAttack->range + character.Model()->rvoRadius;
     EXPECT_LT(glm::distance(PlaceOf(right), Vec3(std::cos(-0.21f), 0, std::sin(-0.21f)) * reach), 0.01f);
     EXPECT_LT(PlaceOf(behind).z, 0);
 
     slots.ReleaseSlot(right);
     user.Wait(0.3f);
-    EXPECT_THAT(news.back(), Pair(&right, false));
     EXPECT_EQ(slots.GetSlotForController(right), nullptr);
     EXPECT_EQ(slots.BiggestOpeningSize(), 3);
 }
@@ -86,9 +74,10 @@ TEST_F(AttackSlotsTest, TheDeathOfTheAttackedFreesAllPlaces) {
     EnemyController& attacker = SpawnAttacker({2, 0, 0});
     slots.RequestSlot(attacker);
     RunFrame(kFrame);
+    EXPECT_TRUE(slots.GetSlotForController(attacker));
     hero.Get<StatsComponent>()->ForceKill();
     user.Wait(0.3f);
-    EXPECT_THAT(news, ElementsAre(Pair(&attacker, true), Pair(&attacker, false)));
+    EXPECT_FALSE(slots.GetSlotForController(attacker));
     EXPECT_EQ(slots.BiggestOpeningSize(), 5);
 }
 

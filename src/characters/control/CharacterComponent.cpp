@@ -53,7 +53,8 @@ void CharacterComponent::OnCreated() {
 
 void CharacterComponent::OnEnabled() {
     enabledCharacters->push_back(this);
-    _effectReceiver.Clear();
+    // Effects of its previous use end. The first enabling may follow the spawn, whose effects go on.
+    if (std::exchange(_wasEnabledBefore, true)) _effectReceiver.Clear();
     if (_animator) ChangeState(eCampaignCharacterState::Idle);
 }
 

@@ -117,6 +117,7 @@ private:
     /// before its own method has returned.
     std::shared_ptr<CharacterStateHandler> _currentHandler;
     EffectReceiver _effectReceiver;
+    bool _wasEnabledBefore = false;
 
     Ref<Animator> _animator;
     Ref<Controller> _controller;

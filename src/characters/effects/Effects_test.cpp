@@ -197,6 +197,21 @@ TEST_F(EffectTest, BurnsOfOneCasterMergeAndTickForAllTheirStacks) {
     EXPECT_THAT(Stats(monster).GetEffectReceiver()->Effects(), IsEmpty());
 }
 
+TEST_F(EffectTest, TheVictimsOfOneAreaBurnWithTheirOwnStacks) {
+    const EffectDoTModel& burn = Model<EffectDoTModel>({{"stacksFormula", 1}, {"durationFormula", 9}});
+    const ContextHandle area = EffectContext::Create(), second = EffectContext::Create();
+    area->Initialize(hero.Get(), monster.Get());
+    area->SetValue("Range", 1);
+    second->Initialize(*area);
+    SceneObject& other = Spawn(eTeamId::Enemy, {3, 0, 0});
+    second->Target = &other;
+    const EffectHandle first = burn.CreateAndCast(hero.Get(), monster.Get(), *area);
+    const EffectHandle same = burn.CreateAndCast(hero.Get(), &other, *second);
+    CastOn(burn);
+    EXPECT_EQ(area->GetValue("DoTStacks"), 2);
+    EXPECT_EQ(second->GetValue("DoTStacks"), 1);
+}
+
 TEST_F(EffectTest, AProcCastsUntilItsChargesAreUsed) {
     const EffectHandle proc = CastOn(Model<EffectProcModel>({{"duration", -1},
                                                              {"procEvent", "SpendResource"},

@@ -135,7 +135,8 @@ void SelectionLogic::OnCinematic(const CinematicEvent& event) {
 
 void SelectionLogic::OnFrame() {
     if (!IsListening()) return;
-    const auto& active = TouchController::Instance()->ActiveTouches();
+    // A copy, since a listener may destroy the controller.
+    const std::vector active = TouchController::Instance()->ActiveTouches();
     const auto touches = std::span(active).first(std::min(active.size(), size_t(std::max(MaxTouches(), 0))));
     if (IsTakenByUI(touches)) return;
     if (touches.size() >= 2) HandleTwoFingers(touches[0], touches[1]);

@@ -14,11 +14,17 @@ DESCRIBE_MEMBERS(TouchLogic)
 
 void TouchLogic::OnFrame() {
     TouchController* controller = TouchController::Instance();
-    if (!controller || UIEvents::IsOverUI()) return;
+    if (!controller) return;
+    const bool isOverUI = UIEvents::IsOverUI();
     // A listener may destroy the controller.
     for (const TouchWrapper& touch : std::vector(controller->ActiveTouches())) {
-        const bool isOver = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
-        if (std::ranges::count(oneTouches, touch) > 0 || (isOver && oneTouches.empty())) continue;
+        const bool hasEnded = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+        if (isOverUI) {
+            // The next touch would otherwise begin with the samples of this one.
+            if (hasEnded) oneTouches.clear();
+            continue;
+        }
+        if (std::ranges::count(oneTouches, touch) > 0 || (hasEnded && oneTouches.empty())) continue;
         oneTouches.push_back(touch);
         Analyse(touch);
     }

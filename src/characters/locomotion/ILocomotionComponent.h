@@ -29,6 +29,8 @@ public:
     virtual float RemainingDistance() const = 0;
     /// The distance from the destination at which the character has arrived.
     virtual float ArrivalThreshold() const = 0;
+    /// Whether a walk is so short that move commands ignore it. The threshold isn't squared here.
+    bool IsTooShort(const Vec3& way) const { return glm::dot(way, way) < ArrivalThreshold(); }
     virtual Vec3 Destination() const = 0;
     /// Starts walking.
     virtual void SetDestination(const Vec3& point) = 0;

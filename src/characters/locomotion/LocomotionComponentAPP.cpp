@@ -142,7 +142,8 @@ Vec3 LocomotionComponentAPP::Velocity() const {
 }
 
 Vec3 LocomotionComponentAPP::GetFeetPosition() const {
-    return rvoController ? GetPosition() - worldUp * (rvoController->height / 2) : GetPosition();
+    // Characters have their origin at their feet, not in the middle of their height.
+    return GetPosition();
 }
 
 float LocomotionComponentAPP::RemainingDistance() const {

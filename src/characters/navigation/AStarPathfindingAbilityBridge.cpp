@@ -67,6 +67,7 @@ void AStarPathfindingAbilityBridge::OnDisabled() {
 }
 
 void AStarPathfindingAbilityBridge::OnDestroyed() {
+    // Only its own links go: enemies would otherwise stop at every other gap, too.
     std::erase(registry->allAbilityBridges, this);
     registry->recalculationRequired = true;
 }

@@ -66,8 +66,7 @@ void CharacterStateHandler::Update() {
 }
 
 void CharacterStateHandler::IssueMoveCommand(const Vec3& position) {
-    // The threshold isn't squared, so walks shorter than its square root are ignored.
-    if (GameUtils::GetDistSq(GetPosition(), position) < Locomotion->ArrivalThreshold()) return;
+    if (Locomotion->IsTooShort(position - GetPosition())) return;
     if (Character->State() != Move) SetState(Move);
     Locomotion->SetDestination(position);
     Character->LastMoveCommandTimestamp = float(GetClock().time);

@@ -27,7 +27,13 @@ std::string Buff::ToString() const {
 
 void Buff::Start() {
     time = 0;
+    hasStopped = false;
     startCallback();
+}
+
+void Buff::Stop() {
+    hasStopped = true;
+    stopCallback();
 }
 
 void Buff::Update(float seconds) {

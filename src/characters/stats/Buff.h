@@ -33,11 +33,13 @@ public:
     std::string ToString() const;
 
     void Start();
-    void Stop() { stopCallback(); }
+    void Stop();
+    bool HasStopped() const { return hasStopped; }
     virtual void Update(float seconds);
 
 private:
     float time = 0;
+    bool hasStopped = false;
     Callback startCallback;
     Callback stopCallback;
     Callback updateCallback;

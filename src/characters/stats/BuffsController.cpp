@@ -21,9 +21,11 @@ void BuffsController::AddBuff(std::shared_ptr<Buff> buff) {
 }
 
 void BuffsController::Remove(const std::shared_ptr<Buff>& buff) {
-    if (std::erase(buffs, buff) == 0) return;
+    // It stays on the list until all have heard of its end, and one of them may remove it again.
+    if (buff->HasStopped()) return;
     buff->Stop();
     BuffRemoved(*this, *buff);
+    std::erase(buffs, buff);
 }
 
 void BuffsController::RemoveBuffs(StatModifierTypes type) {

@@ -14,9 +14,10 @@ namespace {
 
 constexpr float kDeflectedShare = 0.5f;
 
-/// The attacker's values for a hit. The defaults are for a source without stats, such as a trap.
+/// The attacker's values for a hit. The defaults are for a source without stats, such as a trap, which counts as of the
+/// victim's level.
 struct Attack {
-    int level = 0;
+    int level = 1;
     float power = 0;
     float penetration = 0;
     float elementalPower = 1;
@@ -46,7 +47,9 @@ void DamageComputation::Initialize(float amount, eDamageType type, eEffectChainT
 
 float DamageComputation::Execute(SceneObject* source, const StatsComponent& target) {
     const auto* stats = source ? source->Get<StatsComponent>() : nullptr;
-    const Attack attack = stats ? RateAttack(*stats, damageType, target.Level) : Attack();
+    // At level 0, any armour would stop all damage, and much armour would heal.
+    const Attack attack =
+        stats ? RateAttack(*stats, damageType, target.Level) : Attack{.level = std::max(1, target.Level)};
 
     const float armor = target.ArmorRating.GetRatingValue(attack.level);
     const float protection = target.ProtectionRating.GetRatingValue(attack.level);

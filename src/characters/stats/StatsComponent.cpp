@@ -146,14 +146,17 @@ void StatsComponent::UseResource(eResourceType type, float amount) {
 
 void StatsComponent::ResetHealth() {
     if (!IsOwner()) return;
-    health.DropBufferedChanges();
+    // Damage after the death counts below 0, and would keep a revived hero dead.
     if (health.Value() < 0) health.ForceSetValue(0);
+    // Hits of this frame are applied together with the healing, so that they are reported and can still kill.
     Change(health, MaxHitPoints.Value(), &GetSceneObject());
     health.FlushUpdate();
 }
 
 void StatsComponent::ResetResources() {
     hasDied = false;
+    // They hit the character before its revival, or in its previous use.
+    health.DropBufferedChanges();
     ResetHealth();
     ResetEnergy();
     ResetMana();
@@ -247,7 +250,7 @@ void StatsComponent::Die(SceneObject* killer, bool byCrit) {
 }
 
 void StatsComponent::ForceKill() {
-    if (!IsOwner()) return;
+    if (!IsOwner() || hasDied) return;
     ForceKillRPC();
     CallOthers(*this, "ForceKillRPC");
 }

@@ -112,6 +112,26 @@ TEST_F(StatsTest, ATrapWithoutStatsDealsOrdinaryDamage) {
     EXPECT_EQ(Health(monster), 100);
     Wait(kFrame);
     EXPECT_NEAR(Health(monster), 90, 1);
+
+    Stats(monster).ResetHealth();
+    Stats(monster).ArmorRating.SetBaseValue(300);
+    Stats(monster).DealDamage(50, nullptr, eDamageType::Neutral, eEffectChainType::Other);
+    Wait(kFrame);
+    EXPECT_LT(Health(monster), 100);
+    EXPECT_GT(Health(monster), 55);
+}
+
+TEST_F(StatsTest, HealingCountsTogetherWithTheHitsOfItsFrame) {
+    StatsComponent& stats = Stats(monster);
+    const auto hit = [&](float damage) {
+        stats.DealDamage(damage, hero.Get(), eDamageType::Neutral, eEffectChainType::Ability);
+        stats.ResetHealth();
+    };
+    hit(150);
+    EXPECT_NEAR(Health(monster), 50, 16);
+    EXPECT_GT(stats.DamageReceived, 0);
+    hit(500);
+    EXPECT_FALSE(stats.IsAlive()) << "a potion doesn't undo a deadly hit";
 }
 
 TEST_F(StatsTest, TheChangesOfAFrameComeAsOneAndHitTheShieldFirst) {
@@ -162,6 +182,7 @@ TEST_F(StatsTest, DeathIsReportedOnceUntilTheCharacterIsReset) {
     stats.ResetResources();
     EXPECT_EQ(Health(monster), 100);
 
+    stats.ForceKill();
     stats.ForceKill();
     hit(50, hero.Get());
     Wait(kFrame);
@@ -266,11 +287,12 @@ TEST_F(StatsTest, PeersMayTalkToACharacterButOnlyItsOwnerMayHurtIt) {
     Replication::RegisterPrefab(&prefab);
     SceneObject* villager = Replication::Instantiate(&prefab, Vec3(0), Quat());
     Stats(villager).Initialize(NewAsset<CharacterModel>("villager"));
+    SceneObject* guest = Replication::InstantiateAs(7, &prefab, Vec3(0), Quat());
     int talks = 0;
     villager->Get<InteractableComponent>()->onInteract.Add([&](SceneObject*) { ++talks; });
     TakePackets();
 
-    villager->Get<NPCStatsComponent>()->Interact(villager);
+    villager->Get<NPCStatsComponent>()->Interact(guest);
     const auto talk = TakePackets();
     Stats(villager).ForceKill();
     const auto kill = TakePackets();
@@ -280,6 +302,10 @@ TEST_F(StatsTest, PeersMayTalkToACharacterButOnlyItsOwnerMayHurtIt) {
 
     Receive(7, talk[0]);
     EXPECT_EQ(talks, 2);
+    Network().SayRoster({kLocalId, 7, 9});
+    Receive(9, talk[0]);
+    EXPECT_EQ(talks, 2);
+    EXPECT_THAT(TakeErrors(), ElementsAre(EndsWith("in another's name")));
     Receive(7, kill[0]);
     EXPECT_EQ(Health(villager), 100);
     EXPECT_THAT(TakeErrors(), ElementsAre(EndsWith("only the host raises events for all players")));
@@ -336,6 +362,8 @@ TEST_F(StatsTest, AnOverTimeBuffTicksItsRemainderAndIsReplacedByItsLike) {
     const auto add = [&](StatModifierTypes type, Buff::Callback onUpdate) {
         controller.AddBuff(std::make_shared<Buff>(type, StatModifierAttributes::HP, 1, 9, nullptr, nullptr, onUpdate));
     };
+    // The buff is still on the list when its end is announced.
+    controller.BuffRemoved.Add([&](BuffsController& sender, Buff& buff) { sender.RemoveBuffs(buff.BuffType); });
     add(StatModifierTypes::heal, [&] { ++updates; });
     add(StatModifierTypes::bleed, [&] { controller.RemoveAllBuffs(); });
     RunFrames(1, 0.3f);

@@ -2,6 +2,7 @@
 
 #include "characters/effects/EffectModel.h"
 #include "characters/stats/ConditionTypes.h"
+#include "engine/base/Clamp.h"
 
 namespace game {
 
@@ -25,12 +26,11 @@ public:
     }
 
 protected:
-    /// The formula's result as a whole number of stacks, limited to the maximum in both directions. 0 if the formula
-    /// has no valid result.
+    /// The formula's result as a whole number of stacks, up to the maximum. 0 if the formula has no valid result.
     int EvaluateStacks(const LinkedEffectValueModel& formula, int maximum) const {
-        const float stacks = this->Evaluate(formula);
-        const float limit = static_cast<float>(maximum);
-        return std::isnan(stacks) ? 0 : static_cast<int>(std::max(-limit, std::min(stacks, limit)));
+        // Leaves room for the sum of all buffs of a character.
+        constexpr int kLeast = -1'000'000;
+        return std::min(std::max(ClampToInt32(double(this->Evaluate(formula))), kLeast), maximum);
     }
 };
 

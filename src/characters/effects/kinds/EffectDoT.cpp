@@ -33,6 +33,8 @@ void EffectDoT::Start() {
         return Remove();
     }
 
+    // The victims of an area effect share their values, but each has stacks of its own.
+    Context().DeepCopyContextValues(Context());
     SetStacks(stacks);
     if (const EffectModel* ticks = Parameters().GetTickModel())
         underlyingResourceEffect = ticks->CreateAndCast(Owner(), Context().Target.Get(), Context());
