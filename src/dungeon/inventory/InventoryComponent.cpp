@@ -7,8 +7,6 @@
 #include "dungeon/items/GlobalItemData.h"
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/records/CharacterRecord.h"
-#include "dungeon/services/EquipmentAPI.h"
-#include "dungeon/services/SpiritsAPI.h"
 #include "engine/base/Describe.h"
 #include "realtime/Replication.h"
 #include "shell/util/DebugSystem.h"

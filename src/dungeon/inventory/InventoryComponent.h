@@ -9,11 +9,7 @@
 #include "service/ResponseCode.h"
 
 #include <map>
-
-namespace QZ::Lumox {
-class EquipmentAPI;
-class SpiritsAPI;
-}  // namespace QZ::Lumox
+#include <span>
 
 namespace game {
 
@@ -93,6 +89,9 @@ public:
     /// Call this when the record's items were reloaded: worn pieces get the new objects, and pieces that no longer
     /// exist are removed.
     void ValidateItemInstances();
+    /// Wears the items with these unique ids, one for each slot; 0 leaves a slot empty. A slot whose item the character
+    /// doesn't own stays as it is.
+    void PutOn(std::span<const int32_t> itemIds);
     static void PlayItemDropSound(eEquipmentSlot slot);
     void PlayItemEquipSound(eGender gender, eClass characterClass, eEquipmentSlot slot);
 
@@ -224,9 +223,6 @@ private:
     void ActivateSpirit(int32_t slotIndex, const SpiritPtr& spirit);
     void DeactivateSpiritInSlot(int32_t slotIndex);
 
-    /// If the request has failed, shows the error, raises ResponseFailureEvent and returns false.
-    bool CheckResponse(QZ::Lumox::eResponseCode code);
-
     Ref<CharacterRecord> characterRecord;
     eGender gender = eGender::Male;
     Ref<game::EquipmentSwapSystem> equipmentSwapSystem;
@@ -245,8 +241,6 @@ private:
     int32_t tempGold = 0;
     int32_t numHealthPotions = 5;
     int32_t numManaPotions = 5;
-    std::unique_ptr<QZ::Lumox::SpiritsAPI> spiritsAPI;
-    std::unique_ptr<QZ::Lumox::EquipmentAPI> equipmentAPI;
 };
 
 }  // namespace game

@@ -177,6 +177,18 @@ void InventoryComponent::ValidateItemInstances() {
     ItemInventoryChangedEvent();
 }
 
+void InventoryComponent::PutOn(std::span<const int32_t> itemIds) {
+    if (!characterRecord) return;
+    const SecureCharacterRecordEntryEquipment& equipment = characterRecord->EquipmentRecord;
+    for (size_t index = 0; index < itemIds.size(); ++index) {
+        const int32_t id = itemIds[index];
+        if (equipment.equipmentIDs[index] == id) continue;
+        const auto found = std::ranges::find(equipment.items, id, &ItemInstance::UID);
+        const ItemPtr item = found == equipment.items.end() ? nullptr : *found;
+        if (item || id == 0) SetEquipment(item, static_cast<eEquipmentSlot>(index), true, false);
+    }
+}
+
 void InventoryComponent::PlayItemDropSound(eEquipmentSlot slot) {
     const auto sound = [&] {
         switch (slot) {

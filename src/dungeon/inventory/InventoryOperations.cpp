@@ -5,6 +5,7 @@
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/services/EquipmentAPI.h"
 #include "dungeon/services/SpiritsAPI.h"
+#include "engine/base/Global.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/audio/SoundEvents.h"
 #include "shell/events/EventManager.h"
@@ -21,75 +22,77 @@ static int32_t GetCharacterId() {
     return current ? current->Id : 0;
 }
 
-/// Created on demand, since the hub doesn't exist when templates are created.
-template <class API>
-static API& GetAPI(std::unique_ptr<API>& api) {
-    if (!api) api = std::make_unique<API>();
-    return *api;
-}
+/// They outlive the hero, whose level may change before the server has answered.
+static Global<QZ::Lumox::SpiritsAPI> spiritsAPI(Lifetime::Account);
+static Global<QZ::Lumox::EquipmentAPI> equipmentAPI(Lifetime::Account);
 
 /// The reply may come when another character is played.
 static void SetGold(const Ref<CharacterRecord>& record, int32_t gold) {
     if (record && record->LumoxCharacterData) record->LumoxCharacterData->SetGold(gold);
 }
 
-bool InventoryComponent::CheckResponse(eResponseCode code) {
+/// If the request has failed, shows the error, tells the hero's listeners and returns false.
+static bool CheckResponse(const Ref<InventoryComponent>& hero, eResponseCode code) {
     if (eResponseCodeUIExtensions::CheckAndShowModal(code)) return true;
-    ResponseFailureEvent();
+    if (hero) hero->ResponseFailureEvent();
     return false;
 }
 
 void InventoryComponent::PowerUpSpirit(const SpiritPtr& spirit, const SpiritList& sacrifices) {
-    const auto onReply = [this, record = characterRecord](eResponseCode code, const SpiritPtr& newSpirit,
+    const auto onReply = [hero = Ref(this), record = characterRecord](eResponseCode code, const SpiritPtr& newSpirit,
                                                           int32_t gold) {
-        if (!CheckResponse(code)) return;
+        if (!CheckResponse(hero, code)) return;
         SetGold(record, gold);
+        if (!hero) return;
         EventManager::Raise(FuseOrPowerUpSpiritEvent());
-        SpiritPowerUpEvent(newSpirit);
-        UpdateSpiritInSetFlags();
+        hero->SpiritPowerUpEvent(newSpirit);
+        hero->UpdateSpiritInSetFlags();
     };
-    GetAPI(spiritsAPI).PowerUp(GetCharacterId(), spirit, sacrifices, {this, onReply});
+    spiritsAPI->PowerUp(GetCharacterId(), spirit, sacrifices, onReply);
 }
 
 void InventoryComponent::EvolveSpirit(const SpiritPtr& spirit, const SpiritList& ingredients) {
-    const auto onReply = [this, record = characterRecord](eResponseCode code, const SpiritPtr& newSpirit,
+    const auto onReply = [hero = Ref(this), record = characterRecord](eResponseCode code, const SpiritPtr& newSpirit,
                                                           int32_t gold) {
-        if (!CheckResponse(code) || !newSpirit) return;
+        if (!CheckResponse(hero, code) || !newSpirit) return;
         SetGold(record, gold);
+        if (!hero) return;
         EventManager::Raise(FuseOrPowerUpSpiritEvent());
-        SpiritEvolveEvent(newSpirit);
-        UpdateSpiritInSetFlags();
+        hero->SpiritEvolveEvent(newSpirit);
+        hero->UpdateSpiritInSetFlags();
     };
-    GetAPI(spiritsAPI).Evolve(GetCharacterId(), spirit, ingredients, {this, onReply});
+    spiritsAPI->Evolve(GetCharacterId(), spirit, ingredients, onReply);
 }
 
 void InventoryComponent::SellSpirits(const SpiritList& spirits) {
-    const auto onReply = [this, record = characterRecord](eResponseCode code, int32_t gold) {
-        UpdateSpiritInSetFlags();
-        if (!CheckResponse(code)) return;
+    const auto onReply = [hero = Ref(this), record = characterRecord](eResponseCode code, int32_t gold) {
+        if (hero) hero->UpdateSpiritInSetFlags();
+        if (!CheckResponse(hero, code)) return;
         SetGold(record, gold);
+        if (!hero) return;
         EventManager::Raise(SellSpiritEvent());
         CorvaneAudio::PostEvent(eSoundEvent::SFX_UI_Inventory_SellItem);
     };
-    GetAPI(spiritsAPI).Sell(GetCharacterId(), spirits, {this, onReply});
+    spiritsAPI->Sell(GetCharacterId(), spirits, onReply);
 }
 
 void InventoryComponent::SellItems(const ItemList& items) {
-    const auto onReply = [this, record = characterRecord](eResponseCode code, int32_t gold) {
-        if (!CheckResponse(code)) return;
+    const auto onReply = [hero = Ref(this), record = characterRecord](eResponseCode code, int32_t gold) {
+        if (!CheckResponse(hero, code)) return;
         SetGold(record, gold);
+        if (!hero) return;
         EventManager::Raise(SellItemEvent());
         CorvaneAudio::PostEvent(eSoundEvent::SFX_UI_Inventory_SellItem);
     };
-    GetAPI(equipmentAPI).Sell(GetCharacterId(), items, {this, onReply});
+    equipmentAPI->Sell(GetCharacterId(), items, onReply);
 }
 
 void InventoryComponent::BuyItemSlots(const SlotsBought& callback) {
-    GetAPI(equipmentAPI).BuySlots(GetCharacterId(), callback);
+    equipmentAPI->BuySlots(GetCharacterId(), callback);
 }
 
 void InventoryComponent::BuySpiritSlots(const SlotsBought& callback) {
-    GetAPI(spiritsAPI).BuySlots(GetCharacterId(), callback);
+    spiritsAPI->BuySlots(GetCharacterId(), callback);
 }
 
 SpiritList InventoryComponent::GetSpiritsOfModel(const SpiritModel* model) const {

@@ -4,6 +4,7 @@
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/SpiritModel.h"
 #include "dungeon/records/CharacterRecord.h"
+#include "engine/base/Clamp.h"
 #include "realtime/Replication.h"
 #include "shell/util/DebugSystem.h"
 
@@ -155,7 +156,7 @@ int32_t InventoryComponent::SpiritCost() const {
 
 int32_t InventoryComponent::MaxSpiritCost() const {
     const auto* stats = GetSceneObject().Get<StatsComponent>();
-    return stats ? static_cast<int32_t>(RoundToEven(stats->Affinity.Value())) : 0;
+    return stats ? ClampToInt32(double(RoundToEven(stats->Affinity.Value()))) : 0;
 }
 
 void InventoryComponent::ActivateSpirit(int32_t slotIndex, const SpiritPtr& spirit) {

@@ -61,6 +61,14 @@ TEST_F(InventoryOperations, ASoldItemComesOffAndBringsGold) {
     EXPECT_EQ(failures, 0);
 }
 
+TEST_F(InventoryOperations, ASaleCountsAlsoWhenItsHeroIsGone) {
+    inventory.SellItems({record.EquipmentRecord.GetEquippedItemBySlot(5)});
+    DestroyNow(&hero);
+    RunFramesUntil(practice::Game::IsIdle);
+    EXPECT_EQ(record.EquipmentRecord.items.size(), 1u);
+    EXPECT_EQ(record.LumoxCharacterData->Gold(), 325);
+}
+
 TEST_F(InventoryOperations, ASpiritGrowsByASacrifice) {
     const SpiritList spirits = inventory.GetSpiritInventory();
     std::shared_ptr<SpiritInstance> grown;
@@ -106,6 +114,20 @@ TEST_F(InventoryOperations, AGiftDuringARunLeavesTheLoot) {
     inventory.CommitItemsFromDungeon();
     notifications.Async("3", gift);
     EXPECT_THAT(inventory.GetItemInventory(), SizeIs(1)) << "the server knows them all now";
+}
+
+TEST_F(InventoryOperations, AGiftDuringARunLeavesTheHeroDressed) {
+    const auto former = record.EquipmentRecord.GetEquippedItemBySlot(5);
+    List items;
+    for (const auto& item : record.EquipmentRecord.items) items.Add(item->ToHashtable());
+    const auto loot = std::make_shared<ItemInstance>(former->ItemId(), 1, eItemRarity::Rare);
+    ASSERT_TRUE(inventory.AddLootedItem(loot));
+    ASSERT_TRUE(inventory.EquipItem(loot));
+    const Table gift{{"r", Table{{"items", items}, {"weapon", former->UID()}}}};
+    QZ::Lumox::CharacterNotificationManager::Instance().Async("3", gift);
+    ASSERT_TRUE(inventory.GetEquipmentInSlot(eEquipmentSlot::Weapon));
+    EXPECT_EQ(inventory.GetEquipmentInSlot(eEquipmentSlot::Weapon)->Item, loot);
+    EXPECT_EQ(record.EquipmentRecord.GetEquippedItemBySlot(5), loot);
 }
 
 TEST_F(InventoryOperations, MoreSlotsCostHardCurrency) {

@@ -128,13 +128,15 @@ SceneObject* GameStateDungeon::FindSpawnPoint() const {
         return nullptr;
     }
     const auto* points = object->Get<PlayerSpawnPoints>();
-    SceneObject* point = points ? points->GetLocalSpawnPoint() : nullptr;
-    if (!point) {
+    if (!points) {
         Debug::LogError(
             "PlayerSpawnPoints object doesn't have the PlayerSpawnPoints component. Make sure there is just "
             "one PlayerSpawnPoints object in the scene for dungeon {0}",
             name);
+        return nullptr;
     }
+    SceneObject* point = points->GetLocalSpawnPoint();
+    if (!point) Debug::LogError("The PlayerSpawnPoints of dungeon {0} name no object for this player", name);
     return point;
 }
 
@@ -144,7 +146,7 @@ bool GameStateDungeon::InitializeScene() {
     if (!spawnPoint) return false;
     PopulateZones();
     HierarchyHelper::ReloadAllHierarchyHelpers();
-    CreatePlayer(*spawnPoint);
+    if (!CreatePlayer(*spawnPoint)) return false;
     GameVars::livesRemaining() = kLives;
     GlobalBuffData::Instance().Preload();
     for (const char* effect : kPooledEffects) ObjectManager::Preload(effect);
@@ -169,13 +171,17 @@ void GameStateDungeon::PopulateZones() {
     }
 }
 
-void GameStateDungeon::CreatePlayer(const SceneObject& spawnPoint) {
+bool GameStateDungeon::CreatePlayer(const SceneObject& spawnPoint) {
     SceneObject* player = Replication::Instantiate(Assets::Load<SceneObject>("Player"),
                                                    spawnPoint.GetPosition() + kAboveGround, spawnPoint.GetRotation());
-    if (!player) return;
+    if (!player) {
+        Debug::LogError("The player's character can't be created; leaving the dungeon");
+        return false;
+    }
     if (const Camera* eye = GameUtils::GetMainCamera()) eye->GetSceneObject().GetOrAdd<OpeningAndClosingSequence>();
     Dialogue::CreateDialogueHUD();
     PresentLocalPlayer(*player);
+    return true;
 }
 
 // The end of the run
@@ -190,14 +196,12 @@ GameStateDungeon::Loot GameStateDungeon::GetUnreportedLoot(const InventoryCompon
     return loot;
 }
 
-GameStateDungeon::Loot GameStateDungeon::CommitLoot(InventoryComponent& inventory) {
-    Loot loot = GetUnreportedLoot(inventory);
-    unreported = {};
+void GameStateDungeon::CommitLoot(InventoryComponent& inventory) {
+    unreported = GetUnreportedLoot(inventory);
     for (const auto& spirit : inventory.TempSpiritInventory()) {
         if (!inventory.HasSeenSpirit(spirit->Model())) inventory.MarkSpiritAsSeen(spirit->Model());
     }
     inventory.CommitItemsFromDungeon();
-    return loot;
 }
 
 void GameStateDungeon::CompleteDungeon(const ResponseHandler& callback) {
@@ -205,7 +209,7 @@ void GameStateDungeon::CompleteDungeon(const ResponseHandler& callback) {
     InventoryComponent* inventory = GetLocalInventory();
     CharacterRecord* character = CharacterManager::Instance().CurrentCharacter();
     if (!inventory || !character || !Dungeon) return callback(eResponseCode::Unknown);
-    const Loot loot = CommitLoot(*inventory);
+    CommitLoot(*inventory);
 
     UserData& settings = UserData::Instance();
     if (!settings.TutorialCompleteForStatTracking && Dungeon->userTutorialStatTrackingCompletionStep) {
@@ -213,18 +217,16 @@ void GameStateDungeon::CompleteDungeon(const ResponseHandler& callback) {
         settings.SerializePrefs();
     }
     const auto* experience = inventory->GetSceneObject().Get<XPComponent>();
-    const auto onReply = [this, loot, callback](eResponseCode code) {
+    const auto onReply = [this, callback](eResponseCode code) {
         if (code == eResponseCode::Success) {
             wasVerified = true;
-        } else {
-            unreported.items.insert(unreported.items.begin(), loot.items.begin(), loot.items.end());
-            unreported.spirits.insert(unreported.spirits.begin(), loot.spirits.begin(), loot.spirits.end());
+            unreported = {};
         }
         callback(code);
     };
     LevelManager::Instance().Complete(*Dungeon, RecordCodec::GetRecordHashtable(character->EquipmentRecord),
-                                      RecordCodec::GetRecordHashtable(character->SpiritsRecord), loot.spirits,
-                                      loot.items, experience ? experience->GetTotalXP() : character->GetXP(),
+                                      RecordCodec::GetRecordHashtable(character->SpiritsRecord), unreported.spirits,
+                                      unreported.items, experience ? experience->GetTotalXP() : character->GetXP(),
                                       inventory->TotalGold(), {this, onReply});
 }
 

@@ -53,23 +53,23 @@ private:
         SpiritList spirits;
     };
 
-    /// False if the level has no place for the player.
+    /// False if the level has no place for the player, or the player's character can't be created.
     bool InitializeScene();
     SceneObject* FindSpawnPoint() const;
-    void CreatePlayer(const SceneObject& spawnPoint);
+    bool CreatePlayer(const SceneObject& spawnPoint);
     static void PopulateZones();
     void OnPlayerLeft(QZ::Lumox::Game& session, QZ::Lumox::Player& player);
 
     Loot GetUnreportedLoot(const InventoryComponent& inventory) const;
-    /// Moves the loot to the character's bags. Returns the loot that wasn't reported to the server yet.
-    Loot CommitLoot(InventoryComponent& inventory);
+    /// Moves the loot to the character's bags.
+    void CommitLoot(InventoryComponent& inventory);
     void ShowLeaderboard(DungeonModel* dungeon, const Delegate<void()>& onContinue);
     void ShowLoot(const Loot& loot, const std::vector<int32_t>& spiritsSeen, const ResponseHandler& callback);
     void FinishSuccessDialogue(const ResponseHandler& callback);
     /// Completes the run, saves the character and leaves, even if a request fails. The player is told about failures.
     void CompleteAndLeave(const Delegate<void()>& leave);
 
-    /// Loot whose report the server has refused. The next report includes it again.
+    /// Loot in the bags that the server hasn't accepted yet. Each report includes it.
     Loot unreported;
     bool wasVerified = false;
 };

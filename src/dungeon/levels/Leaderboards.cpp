@@ -5,6 +5,7 @@
 #include "core/runtime/Debug.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/records/CharacterManager.h"
+#include "engine/base/Clamp.h"
 #include "platform/social/LeaderboardManager.h"
 #include "service/Hub.h"
 #include "shell/util/DebugSystem.h"
@@ -84,16 +85,16 @@ void ReportSpiritScore() {
     const SceneObject* player = character ? FindFigure(*character) : nullptr;
     const auto* inventory = player ? player->Get<InventoryComponent>() : nullptr;
     if (!inventory) return;
-    int32_t best = 0;
+    int64_t best = 0;
     for (int32_t set = 0; set < character->SpiritsRecord.NumSpiritSets; ++set) {
-        int32_t score = 0;
+        int64_t score = 0;
         for (int32_t slot = 0; slot < SecureCharacterRecordEntrySpirits::NumSpiritSlots(); ++slot) {
             // Each spirit's score is truncated to whole points.
-            if (const auto spirit = inventory->GetSpirit(slot, set)) score += static_cast<int32_t>(spirit->GetScore());
+            if (const auto spirit = inventory->GetSpirit(slot, set)) score += ClampToInt32(double(spirit->GetScore()));
         }
         best = std::max(best, score);
     }
-    Report("spirit score", LeaderboardIndex::SpiritScore, best);
+    Report("spirit score", LeaderboardIndex::SpiritScore, ClampToInt32(best));
 }
 
 }  // namespace game::Leaderboards

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
+#include "engine/base/Clamp.h"
 #include "shell/events/CharacterEvents.h"
 
 #include <map>
@@ -16,7 +17,9 @@ public:
 
     void Init();
     void Clear() { stats.clear(); }
-    void IncrementStat(const std::string& stat, int32_t value) { stats[stat] += value; }
+    void IncrementStat(const std::string& stat, int32_t value) {
+        stats[stat] = ClampToInt32(int64_t{stats[stat]} + value);
+    }
     /// "gold" and "xp".
     const std::map<std::string, int32_t>& GetStats() const { return stats; }
 

@@ -208,6 +208,11 @@ bool CharacterManager::IsCurrent(int32_t characterId) const {
     return _currentCharacter && _currentCharacter->LumoxCharacterData && _currentCharacter->Id == characterId;
 }
 
+bool CharacterManager::IsForCurrent(int32_t characterId) const {
+    constexpr int32_t kNoId = -1;
+    return characterId == kNoId ? _currentCharacter != nullptr : IsCurrent(characterId);
+}
+
 void CharacterManager::OnGoldChanged(const GoldChangedData& data) {
     if (IsCurrent(data.CharacterId)) _currentCharacter->LumoxCharacterData->SetGold(data.NewGold);
 }
@@ -215,14 +220,16 @@ void CharacterManager::OnGoldChanged(const GoldChangedData& data) {
 // A message without the record would empty the player's bag.
 
 void CharacterManager::OnSpiritsChanged(const SpiritsChangedData& data) {
-    if (IsCurrent(data.CharacterId) && data.NewSpiritsRecord)
+    if (IsForCurrent(data.CharacterId) && data.NewSpiritsRecord)
         _currentCharacter->SpiritsRecord.Load(*data.NewSpiritsRecord);
 }
 
 void CharacterManager::OnInventoryChanged(const InventoryChangedData& data) {
-    if (!IsCurrent(data.CharacterId) || !data.NewInventoryRecord) return;
-    const ItemList formerNewItems = _currentCharacter->EquipmentRecord.newItems;
-    _currentCharacter->EquipmentRecord.Load(*data.NewInventoryRecord);
+    if (!IsForCurrent(data.CharacterId) || !data.NewInventoryRecord) return;
+    SecureCharacterRecordEntryEquipment& equipment = _currentCharacter->EquipmentRecord;
+    const ItemList formerNewItems = equipment.newItems;
+    const auto worn = equipment.equipmentIDs;
+    equipment.Load(*data.NewInventoryRecord);
 
     // The loot of a running dungeon isn't reported to the server until its end.
     const SceneObject* player = game::PlayerManager::LocalPlayerGameObject();
@@ -231,6 +238,8 @@ void CharacterManager::OnInventoryChanged(const InventoryChangedData& data) {
     for (const auto& item : formerNewItems) {
         if (item->IsNew) inventory->AddItemToInventory(item);
     }
+    // Nor is what the hero has put on or taken off since the last save.
+    inventory->PutOn(worn);
 }
 
 }  // namespace game

@@ -64,6 +64,8 @@ private:
     eResponseCode TakeOpened(int32_t characterId, const Value& result);
     /// True if the character is being played, and loaded.
     bool IsCurrent(int32_t characterId) const;
+    /// The same for messages that may leave the id out: they are for the current character.
+    bool IsForCurrent(int32_t characterId) const;
     void OnGoldChanged(const QZ::Lumox::GoldChangedData& data);
     void OnSpiritsChanged(const QZ::Lumox::SpiritsChangedData& data);
     void OnInventoryChanged(const QZ::Lumox::InventoryChangedData& data);

@@ -8,6 +8,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/Describe.h"
 #include "service/Hub.h"
+#include "service/login/LoginManager.h"
 #include "shell/settings/UserData.h"
 #include "shell/util/DebugSystem.h"
 
@@ -34,8 +35,8 @@ void PlayerAPI::SetDataVersion(const std::string& versionId) {
 
 void PlayerManager::Initialize(const Config&) {
     _api.emplace(Hub::Instance().ApiEndPoint());
-    // Otherwise the first save would overwrite the data of earlier sessions.
-    _data.Load(kOfflineDataKey);
+    // Nothing reads the saved statistics back, or the levels in them would pile up from run to run.
+    LoginManager::Instance().OnPlayerLeft.Add({this, [this] { _data = Data{Id::Offline}; }});
 }
 
 void PlayerManager::SetStats(const Table& stats) {

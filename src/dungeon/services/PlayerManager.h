@@ -21,7 +21,8 @@ public:
 
 struct PlayerData {};
 
-/// Sums up the statistics of dungeon levels on the device, and reports changes of the account's hard currency.
+/// Sums up the statistics of the dungeon levels that the player has finished since the start, saves them on the device,
+/// and reports changes of the account's hard currency.
 class PlayerManager : public Manager {
     MANAGER(PlayerManager, Manager)
 public:

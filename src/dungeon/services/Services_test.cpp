@@ -17,6 +17,7 @@
 #include "realtime/replication/Serializable.h"
 #include "realtime/session/Player.h"
 #include "service/Hub.h"
+#include "service/login/LoginManager.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"
 #include "ui/testing/GameTest.h"
@@ -119,7 +120,7 @@ TEST_F(Characters, ChangesByTheServerReachOnlyTheOneTheyAreFor) {
     EXPECT_EQ(Current().SpiritsRecord.spirits.size(), 3u);
     EXPECT_EQ(Current().EquipmentRecord.items.size(), 2u);
     notifications.Async("1", Table{{"c", 7}, {"o", 300}, {"n", 250}});
-    notifications.Async("3", Table{{"c", 7}, {"r", Table()}});
+    notifications.Async("3", Table{{"r", Table()}});
     EXPECT_EQ(Current().LumoxCharacterData->Gold(), 250);
     EXPECT_THAT(Current().EquipmentRecord.items, IsEmpty());
 }
@@ -349,12 +350,11 @@ TEST(SocketDataTest, SharesDropsInTurn) {
     EXPECT_THROW(slime.SplitNWays(0), std::invalid_argument);
 }
 
-TEST_F(Services, StatisticsOutlastTheProgram) {
+TEST_F(Services, StatisticsAreThoseOfOnePlayerSinceTheStart) {
     auto& player = PlayerManager::Instance();
     player.CompleteLevel("Cellar", {});
     EXPECT_FALSE(SecurePrefs::GetJSON("secure-offline-data"));
     player.CompleteLevel("Cellar", {{"gold", 3}});
-    player.Initialize(Hub::Instance().Config());
     player.CompleteLevel("Throne", {{"gold", 3}, {"xp", 1}});
     EXPECT_EQ(player.GetStat("gold"), 6);
     EXPECT_EQ(player.GetStat("kills"), 0);
@@ -363,6 +363,11 @@ TEST_F(Services, StatisticsOutlastTheProgram) {
     EXPECT_EQ(Dot::String("__requestQueue.0.levelName", saved, ""), "Cellar");
     EXPECT_EQ(Dot::Integer("__requestQueue.1.stats.gold", saved, 0), 3);
     EXPECT_EQ(Dot::String("__requestQueue.1.requestId", saved, "")[0], 'r');
+
+    LoginManager::Instance().OnPlayerLeft();
+    player.CompleteLevel("Cellar", {{"gold", 1}});
+    EXPECT_EQ(Dot::Array("__requestQueue", SecurePrefs::GetJSON("secure-offline-data")).Size(), 1u);
+    EXPECT_EQ(player.GetStat("gold"), 1);
 }
 
 TEST_F(Services, CharacterSlotsCostHardCurrency) {

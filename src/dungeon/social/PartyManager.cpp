@@ -109,7 +109,11 @@ void PartyManager::Leave() {
         if (error.empty()) return OnPartyInfoUpdate(nullptr);
         // The player may still be in the party, or the server may have handled the request despite the error.
         Debug::Log("Leaving the party failed: {0}; asking for its state", error);
-        GetInfo();
+        api.GetInfo([this](const std::string& infoError, const Value& party) {
+            TakePartyReply(infoError, party);
+            // The party no longer exists, and the player could never leave it.
+            if (!infoError.empty()) OnPartyInfoUpdate(nullptr);
+        });
     });
 }
 
