@@ -145,9 +145,13 @@ public:
         auto* enemy = dynamic_cast<EnemyController*>(_context.controller.Get());
         const auto target = AbilityTargetHandler::Create(targetHandlerType, _context);
         if (!enemy || !target) return OnPreparationOver();
+        const Vec3 position = target->GetTargetPosition();
+        // Nobody would report the arrival.
+        if (_locomotionComp && _locomotionComp->IsTooShort(position - enemy->GetSceneObject().GetPosition()))
+            return OnPreparationOver();
         EventManager::AddListener(this, &PreparePositionHandler::OnTargetReached);
         if (_locomotionComp) _locomotionComp->onStop.Add(this, &PreparePositionHandler::OnStop);
-        enemy->MoveToPosition(target->GetTargetPosition());
+        enemy->MoveToPosition(position);
     }
 
 private:

@@ -3,6 +3,7 @@
 #include "characters/control/PlayerManager.h"
 #include "characters/stats/StatsComponent.h"
 #include "dungeon/hud/HUDContainer.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Animator.h"
 #include "engine/ui/Label.h"
@@ -22,7 +23,7 @@ void DamageTextHUDLogic::OnStarted() {
 void DamageTextHUDLogic::OnTakeDamage(const DamageComputation& damage) {
     const SceneObject* player = PlayerManager::LocalPlayerGameObject();
     if (!player || (damage.Attacker() != player && GetSceneObject().GetParent() != player)) return;
-    ShowDamage(static_cast<int>(damage.FinalAmount()), isPlayer, false, false, damage.WasWeak(), damage.WasStrong(),
+    ShowDamage(ClampToInt32(double(damage.FinalAmount())), isPlayer, false, false, damage.WasWeak(), damage.WasStrong(),
                damage.DamageType());
 }
 
@@ -36,7 +37,8 @@ void DamageTextHUDLogic::ShowDamage(int amount, bool isForPlayer, bool /*wasCrit
     static constexpr Colour kPlayersDamage{189 / 255.f, 7 / 255.f, 7 / 255.f, 1};
     SceneObject* container = HUDContainer::instance();
     SceneObject* number = container ? ObjectManager::GetNext("UI/UI_DamageNumber") : nullptr;
-    const SceneObject* floating = number ? number->FindPath("FloatTransform") : nullptr;
+    if (!number) return;
+    const SceneObject* floating = number->FindPath("FloatTransform");
     if (!floating) return ObjectManager::DestroyManagedObject(number);
 
     number->SetParent(container, false);

@@ -187,8 +187,10 @@ std::optional<Vec3> DialogueHUDLogic::FindSpeaker(const CameraPose& pose) const 
 void DialogueHUDLogic::PositionBubbleHorizontally(const CameraPose& pose) {
     constexpr float kAside = 250;
     const std::optional<Vec3> speaker = FindSpeaker(pose);
-    if (!speaker) return;
-    const float third = Camera::GetMain()->GetPixelSize().x / 3;
+    // There is no camera while a full-screen screen hides the world.
+    const Camera* camera = Camera::GetMain();
+    if (!speaker || !camera) return;
+    const float third = camera->GetPixelSize().x / 3;
     float place = 0;
     if (speaker->x < third) place = -kAside;
     if (speaker->x > third * 2) place = kAside;

@@ -1,6 +1,7 @@
 #include "dungeon/hud/TutorialPointerUI.h"
 
 #include "engine/base/Describe.h"
+#include "engine/stage/Animator.h"
 #include "engine/ui/WidgetBounds.h"
 
 #include <cmath>
@@ -19,11 +20,17 @@ void TutorialPointerUI::SetTarget(SceneObject* target, float distanceFromTarget)
 
 void TutorialPointerUI::OnFrame() {
     constexpr float kNoticedWaySquared = 0.1f;
+    ChooseMotion();
     if (!_target) return;
     const Vec3 way = _target->GetPosition() - _previousPosition;
     if (glm::dot(way, way) <= kNoticedWaySquared) return;
     UpdatePosition();
     _previousPosition = _target->GetPosition();
+}
+
+void TutorialPointerUI::ChooseMotion() const {
+    auto* animator = GetSceneObject().Get<Animator>();
+    if (animator) animator->SetInteger("State", static_cast<int>(std::lround(animator->GetFloat(kMotion) / kMotionStep)));
 }
 
 void TutorialPointerUI::UpdatePosition() {

@@ -9,6 +9,10 @@ namespace game {
 class TutorialPointerUI : public Component {
     DESCRIBE(TutorialPointerUI, Component)
 public:
+    /// The animator's parameter that chooses the motion, and the difference between two motions.
+    static constexpr const char* kMotion = "Pixie_Motion";
+    static constexpr float kMotionStep = 0.2f;
+
     Ref<SceneObject> upDownPointer;
     Ref<SceneObject> leftRightPointer;
 
@@ -19,6 +23,8 @@ public:
     void OnFrame() override;
 
 private:
+    void ChooseMotion() const;
+
     Ref<SceneObject> _target;
     Vec3 _previousPosition{0};
     float _distanceFromTarget = 0;

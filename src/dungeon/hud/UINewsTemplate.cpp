@@ -110,8 +110,12 @@ UINewsTemplate* UINewsTemplate::Create(const QZ::Lumox::MOTDEntryData& data, con
     const eTemplateTheme theme = ParseTemplateTheme(data.TemplateName);
     const auto* prefab = QZ::Assets::Load<SceneObject>(TemplateStyleToPrefabPath(data.Type, theme));
     if (!prefab) return nullptr;
-    auto* news = Clone(*prefab).Get<UINewsTemplate>();
-    if (!news) return nullptr;
+    SceneObject& panel = Clone(*prefab);
+    auto* news = panel.Get<UINewsTemplate>();
+    if (!news) {
+        Destroy(&panel);
+        return nullptr;
+    }
     news->Type = data.Type;
     news->Theme = theme;
     news->SetModel(data, onDoneLoading);

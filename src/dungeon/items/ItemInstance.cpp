@@ -5,6 +5,7 @@
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/items/StatBonuses.h"
 #include "dungeon/records/CharacterManager.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Format.h"
 #include "realtime/Replication.h"
 #include "shell/util/DebugSystem.h"
@@ -150,7 +151,7 @@ const std::vector<std::string>& ItemInstance::GetAffixDescriptions() const {
 }
 
 int32_t ItemInstance::SellValue() const {
-    return static_cast<int32_t>((5 + int64_t{level}) * (2 + static_cast<int64_t>(rarity)));
+    return ClampToInt32((5 + int64_t{level}) * (2 + static_cast<int64_t>(rarity)));
 }
 
 bool ItemInstance::IsValidForCharacter(const CharacterRecord* character) const {

@@ -46,7 +46,7 @@ Task FlippyComponent::Collect(Ref<SceneObject> player, bool isAutomatic) {
         // The player gets the loot anyway.
         DebugSystem::LogError("ERROR IN FLIPPY COMPONENT PICKUP: " + std::string(error.what()));
     }
-    const auto* flight = object.Get<TweenPosition>();
+    const Ref<TweenPosition> flight = object.Get<TweenPosition>();
     while (flight && flight->IsEnabled()) co_await NextFrame();
 
     object.SetLocalScale(Vec3(0.001f));

@@ -1,7 +1,6 @@
 #include "dungeon/objects/LootDrops.h"
 
 #include "dungeon/items/ItemCatalogs.h"
-#include "shell/audio/SoundEvents.h"
 #include "shell/pools/ObjectManager.h"
 #include "shell/util/DebugSystem.h"
 

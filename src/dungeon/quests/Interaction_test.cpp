@@ -81,6 +81,21 @@ protected:
         quests.StartNewCharacter();
     }
 
+    void TalkTo(const EnemyController& npc) {
+        OnInteractEvent event;
+        event.player = &hero;
+        event.interactable = &npc.GetSceneObject();
+        EventManager::Raise(event);
+    }
+    /// What the character says when the player talks to it.
+    DialogueModel* SpeechOf(const EnemyController& npc) {
+        DialogueModel& speech = DialogueModel::Create();
+        speech.dialogueData = script;
+        speech.dialogueData.trigger = npc.Character()->Model();
+        speech.dialogueData.isDuringGameplay = true;
+        return &speech;
+    }
+
     practice::Game game;
     QuestManager& quests = QuestManager::Instance();
 };
@@ -107,32 +122,48 @@ TEST_F(QuestWorld, DialoguesCompleteAnObjectiveAtTheirEnd) {
     QuestObjectiveModel& objective = *quests.GetCurrentObjective();
     objective.completionType = "interactWith";
     objective.numHitsRequiredforCompletion = 2;
-    objective.dialogue = &DialogueModel::Create();
-    script.trigger = imp.Character()->Model();
-    script.isDuringGameplay = true;
-    objective.dialogue->dialogueData = script;
+    objective.dialogue = SpeechOf(imp);
     quests.StartNewCharacter();
 
-    const auto talkTo = [&](EnemyController& npc) {
-        OnInteractEvent event;
-        event.player = &hero;
-        event.interactable = &npc.GetSceneObject();
-        EventManager::Raise(event);
-    };
-    talkTo(ogre);
+    TalkTo(ogre);
     EXPECT_FALSE(Dialogue::GetActiveDialogue());
-    talkTo(imp);
+    TalkTo(imp);
     quests.AbandonInteraction();
     EXPECT_FALSE(Dialogue::GetActiveDialogue());
     Dialogue::Play(script);
     Dialogue::Stop();
     for (int conversation = 0; conversation < 2; ++conversation) {
         EXPECT_EQ(quests.GetCurrentObjective(), &objective);
-        talkTo(imp);
+        TalkTo(imp);
         ASSERT_TRUE(Dialogue::GetActiveDialogue()) << conversation;
         Dialogue::Stop();
     }
     EXPECT_EQ(quests.GetCurrentObjectiveText(), "Put on a piece of equipment");
+}
+
+TEST_F(QuestWorld, EachOfTwoSpeakersMustFinish) {
+    Begin();
+    QuestObjectiveModel& objective = *quests.GetCurrentObjective();
+    objective.completionType = "subObjectives";
+    objective.numHitsRequiredforCompletion = 1;
+    objective.subObjectives = &NewAsset<QuestObjectiveSetModel>("both");
+    for (const EnemyController* npc : {&imp, &ogre}) {
+        auto& part = NewAsset<QuestObjectiveModel>("part");
+        part.completionType = "interactWith";
+        part.dialogue = SpeechOf(*npc);
+        objective.subObjectives->objectives.emplace_back(&part);
+    }
+    int reports = 0;
+    EventManager::AddListener<QuestObjectiveCompleteEvent>([&](auto&) { ++reports; });
+    quests.StartNewCharacter();
+
+    TalkTo(imp);
+    TalkTo(ogre);
+    EXPECT_EQ(reports, 1) << "the first has been interrupted, and the second still speaks";
+    EXPECT_EQ(quests.GetCurrentObjective(), &objective);
+    Dialogue::Stop();
+    EXPECT_EQ(reports, 3);
+    EXPECT_NE(quests.GetCurrentObjective(), &objective);
 }
 
 }  // namespace

@@ -59,7 +59,7 @@ public:
     Ref<QuestInteractionContainerModel> interact;
     Ref<DialogueModel> dialogue;
 
-    // The location of the objective, used if the completion type doesn't define it.
+    // The location of the objective. With useLocationHint, it goes before the one that the completion type defines.
     bool useLocationHint = false;
     eLocationHint locationHintType = eLocationHint::gameObject;
     std::string locationHintGameObject;

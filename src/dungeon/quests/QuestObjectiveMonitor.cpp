@@ -51,7 +51,8 @@ bool QuestObjectiveMonitor::HandleSubObjectives(const Handle& handle) {
     for (const auto& monitor : subObjectiveMonitors) {
         if (monitor->IsComplete()) continue;
         handle(*monitor);
-        if (monitor->IsComplete()) monitor->ObjectiveHasBeenCompleted();
+        // What the objective has set off may have reported it already.
+        if (monitor->IsComplete() && !std::exchange(monitor->isReported, true)) monitor->ObjectiveHasBeenCompleted();
     }
     return std::ranges::all_of(subObjectiveMonitors, [](const auto& monitor) { return monitor->IsComplete(); });
 }
@@ -87,6 +88,8 @@ void QuestObjectiveMonitor::BeginConversation(const CharacterModel* with) {
     const bool isConversation = objective->interact && objective->interact->NPCModel == with;
     if (!isConversation && TriggerOf(*objective) != with) return;
     location = nullptr;
+    // The end of a running dialogue counts for all objectives that wait for input, so this one mustn't yet.
+    Dialogue::Stop();
     // The dialogue may end before Start returns.
     state = eState::waitingForInput;
     if (!isConversation) QuestManager::Instance().interactionMonitor.Start(*objective->dialogue);

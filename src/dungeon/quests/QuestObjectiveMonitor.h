@@ -57,6 +57,8 @@ private:
     std::optional<eCompletionType> completionType;
     int32_t numTimesObjectiveHasBeenFulfilled = 0;
     eState state = eState::waitingToTrigger;
+    /// For a sub-objective: its completion was reported.
+    bool isReported = false;
     std::vector<std::unique_ptr<QuestObjectiveMonitor>> subObjectiveMonitors;
     Ref<SceneObject> location;
 };

@@ -46,6 +46,10 @@ void CorvaneDragDropInventory::OnCreated() {
 
 void CorvaneDragDropInventory::OnStarted() {
     UpdateInventory();
+    UpdateScrolling();
+}
+
+void CorvaneDragDropInventory::UpdateScrolling() {
     _scrollView->SetEnabled(std::max(_inventoryItemList.size(), _emptySlotList.size()) > kMostWithoutScrolling);
 }
 
@@ -169,6 +173,7 @@ BagItem& CorvaneDragDropInventory::AddBagItem() {
 void CorvaneDragDropInventory::ShowCount(int count, int limit) {
     if (_inventoryNumLabel) _inventoryNumLabel->SetText(ToText(count) + " / " + ToText(limit));
     UpdateDragItemRestriction();
+    UpdateScrolling();
 }
 
 void CorvaneDragDropInventory::OnSlotsBought(QZ::Lumox::eResponseCode code, int slots) {
@@ -177,6 +182,12 @@ void CorvaneDragDropInventory::OnSlotsBought(QZ::Lumox::eResponseCode code, int 
     _emptySlotNum = slots;
     UpdateEmptySlots();
     UpdateInventory();
+}
+
+void CorvaneDragDropItem::OnDragDropRelease(SceneObject* surface) {
+    Super::OnDragDropRelease(surface);
+    // Otherwise it would stay where the finger has let go.
+    if (surface && surface->GetInParents<DropContainer>()) GetSceneObject().SetLocalPosition(Vec3(0));
 }
 
 void CorvaneDragDropItem::OnDestroyed() {

@@ -80,6 +80,7 @@ protected:
     Ref<InventoryComponent> _inventoryComponent;
 
 private:
+    void UpdateScrolling();
     /// Hides items in slots outside the visible part of the list.
     void UpdateSmartScroll();
 
@@ -96,6 +97,9 @@ public:
     virtual void UpdateDragDropInventory() {}
 
     void OnDestroyed() override;
+
+protected:
+    void OnDragDropRelease(SceneObject* surface) override;
 };
 
 ENUM(eEquipSLotType, PowerUp = 0, SpiritEquip, InventoryEquip, SpiritBag, InventoryBag, Trash)

@@ -7,11 +7,9 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(DungeonLeaderboardUI, dungeonPanel, fallenHint, OnContinue)
+DESCRIBE_MEMBERS(DungeonLeaderboardUI, dungeonPanel, OnContinue)
 
 void DungeonLeaderboardUI::SetDungeonModel(DungeonModel* model) {
-    dungeonPanel->GetSceneObject().SetActive(model != nullptr);
-    fallenHint->SetActive(!model);
     dungeonPanel->SetData(model ? std::make_shared<DungeonCarouselPanelModel>(model) : nullptr);
     ShowGroup(model ? model->group.Get() : nullptr);
     if (auto* stack = UIStack::Instance()) stack->HideLoadingScreen(true);

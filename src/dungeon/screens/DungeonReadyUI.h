@@ -15,7 +15,6 @@ class Sprite;
 namespace game {
 
 class AbilityComponent;
-class CharacterRecord;
 class CombatController;
 class DungeonCarouselPanel;
 class DungeonModel;

@@ -12,7 +12,6 @@ namespace game {
 
 class DungeonGroupModel;
 class DungeonModel;
-class ICarouselPanel;
 class UICarousel;
 
 /// Lets the player choose a dungeon of a group.

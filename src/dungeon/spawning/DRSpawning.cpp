@@ -45,4 +45,9 @@ DRRangeSpawning::DRRangeSpawning(const DRRangeSpawningData& data)
     });
 }
 
+void DRRangeSpawning::CreateCombination() {
+    _selectedCombination.reset();
+    DRTable::CreateCombination();
+}
+
 }  // namespace game

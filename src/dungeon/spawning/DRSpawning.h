@@ -35,6 +35,8 @@ public:
     };
     explicit DRRangeSpawning(const DRRangeSpawningData& data);
 
+    /// Drops the present group if the table is empty.
+    void CreateCombination() override;
     /// The lowest and highest total in the table. Without groups, the lowest is above the highest.
     Range GetBestDRRange() const { return _currentDR; }
 

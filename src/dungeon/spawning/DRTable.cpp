@@ -12,7 +12,7 @@
 namespace game {
 
 void DRTable::CreateCombination() {
-    if (_combinationTable.empty()) return _selectedCombination.reset();
+    if (_combinationTable.empty()) return;
     _currentModelIndex = 0;
     _selectedCombination.emplace();
     const int chosen = GetRandom().Range(0, static_cast<int>(_combinationTable.size()));

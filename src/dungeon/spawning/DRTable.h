@@ -21,6 +21,7 @@ public:
         bool Contains(int value) const { return min <= value && value <= max; }
     };
 
+    /// Keeps the present group if the table is empty.
     void CreateCombination() override;
     /// Null before CreateCombination, and after the last monster.
     CharacterModel* GetModelToSpawn() override;
@@ -54,9 +55,9 @@ protected:
     const Range singleDR;
     std::vector<CharacterModel*> _spawnableMonsters;
     std::vector<Group> _combinationTable;
+    std::optional<SpawnCombination> _selectedCombination;
 
 private:
-    std::optional<SpawnCombination> _selectedCombination;
     int32_t _currentModelIndex = 0;
 };
 

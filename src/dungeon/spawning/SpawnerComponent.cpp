@@ -47,6 +47,19 @@ void SpawnerComponent::OnEnabled() {
     ComponentUpdateManager::StartUpdate(*this, {this, &SpawnerComponent::CheckEnemies}, kChecksPerSecond);
 }
 
+void SpawnerComponent::OnDisabled() {
+    // They go on if only the component is disabled, and a second run could begin beside the first.
+    StopTasks();
+    _isCurrentlySpawning = false;
+}
+
+void SpawnerComponent::Initialize() {
+    ReplicationView::Renew(*this);
+    for (const auto& location : _locations) {
+        if (location) location->Initialize();
+    }
+}
+
 void SpawnerComponent::InitializeLogic() {
     if (_spawnerType != eSpawnerType::Character) return;
     std::vector<CharacterModel*> characters;

@@ -36,6 +36,9 @@ public:
     /// The last living enemy is dead.
     Delegate<void()> onEnemiesCleared;
 
+    /// Replaces the replication views of the spawner and its locations.
+    virtual void Initialize();
+
     eSpawnerType SpawnerType() const { return _spawnerType; }
     void SetSpawnerType(eSpawnerType type) { _spawnerType = type; }
     /// For a spawner of the type Character: the characters to spawn, in this order.
@@ -73,7 +76,7 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     /// Ends the run, if there is one.
-    void OnDisabled() override { _isCurrentlySpawning = false; }
+    void OnDisabled() override;
 
 private:
     void InitializeLogic();

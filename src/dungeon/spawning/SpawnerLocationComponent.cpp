@@ -41,6 +41,10 @@ void SpawnerLocationComponent::OnCreated() {
     TakeIds(lootLists, lootListIDs, "loot list", GetName());
 }
 
+void SpawnerLocationComponent::Initialize() {
+    ReplicationView::Renew(*this);
+}
+
 void SpawnerLocationComponent::OnStarted() {
     if (_enemyTemplate) ObjectManager::Pool(*_enemyTemplate);
 }
@@ -103,8 +107,11 @@ void SpawnerLocationComponent::OnSpawn(SceneObject* enemy, int32_t modelId, int3
     }
     if (auto* stats = enemy->Get<BaseStatsComponent>())
         stats->onDeath.Add({controller, [controller](auto&&...) { controller->StartTask(RemoveDead(*controller)); }});
-    // A pooled enemy still has the rewards from its previous use.
-    if (auto* rewards = enemy->Get<RewardsComponent>()) rewards->SetServerData(data.get());
+    if (auto* rewards = enemy->Get<RewardsComponent>(); rewards && model) {
+        rewards->Initialize(*model);
+        // Without data, a pooled enemy would drop the loot of its previous use once more.
+        rewards->SetServerData(data.get());
+    }
     _spawnedEnemies.emplace_back(controller);
     onSpawned(*enemy, *this);
     // With an animation, its end wakes the enemy.

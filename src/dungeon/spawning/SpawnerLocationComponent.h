@@ -37,6 +37,9 @@ public:
     /// Called when the AI of one of its enemies was activated for the first time.
     Delegate<void(SpawnerLocationComponent&)> onAIsStarted;
 
+    /// Replaces its replication view.
+    void Initialize();
+
     /// Null if the parent object has none.
     SpawnerComponent* Spawner() const { return _spawner.Get(); }
     /// The enemies that were set up here and still exist.

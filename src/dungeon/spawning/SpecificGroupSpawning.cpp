@@ -7,9 +7,9 @@ SpecificGroupSpawning::SpecificGroupSpawning(const std::vector<CharacterModel*>&
 }
 
 CharacterModel* SpecificGroupSpawning::GetModelToSpawn() {
-    // The group may have been replaced by a shorter one.
-    if (_currentModel >= _spawnCombination.Length()) _currentModel = 0;
-    return _spawnCombination.GetCharacter(_currentModel++);
+    CharacterModel* model = _spawnCombination.GetCharacter(_currentModel);
+    if (++_currentModel >= _spawnCombination.Length()) _currentModel = 0;
+    return model;
 }
 
 }  // namespace game

@@ -12,7 +12,10 @@ public:
 
     CharacterModel* GetModelToSpawn() override;
     const SpawnCombination* GetCombination() const override { return &_spawnCombination; }
-    void SetCombination(const SpawnCombination& combination) override { _spawnCombination = combination; }
+    void SetCombination(const SpawnCombination& combination) override {
+        _spawnCombination = combination;
+        _currentModel = 0;
+    }
     std::vector<std::vector<CharacterModel*>> GetCombinationsAvailable() const override {
         return {_spawnCombination.GetCharacters()};
     }
