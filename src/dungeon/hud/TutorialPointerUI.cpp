@@ -30,7 +30,8 @@ void TutorialPointerUI::OnFrame() {
 
 void TutorialPointerUI::ChooseMotion() const {
     auto* animator = GetSceneObject().Get<Animator>();
-    if (animator) animator->SetInteger("State", static_cast<int>(std::lround(animator->GetFloat(kMotion) / kMotionStep)));
+    if (animator)
+        animator->SetInteger("State", static_cast<int>(std::lround(animator->GetFloat(kMotion) / kMotionStep)));
 }
 
 void TutorialPointerUI::UpdatePosition() {

@@ -40,7 +40,7 @@ static bool CheckResponse(const Ref<InventoryComponent>& hero, eResponseCode cod
 
 void InventoryComponent::PowerUpSpirit(const SpiritPtr& spirit, const SpiritList& sacrifices) {
     const auto onReply = [hero = Ref(this), record = characterRecord](eResponseCode code, const SpiritPtr& newSpirit,
-                                                          int32_t gold) {
+                                                                      int32_t gold) {
         if (!CheckResponse(hero, code)) return;
         SetGold(record, gold);
         if (!hero) return;
@@ -53,7 +53,7 @@ void InventoryComponent::PowerUpSpirit(const SpiritPtr& spirit, const SpiritList
 
 void InventoryComponent::EvolveSpirit(const SpiritPtr& spirit, const SpiritList& ingredients) {
     const auto onReply = [hero = Ref(this), record = characterRecord](eResponseCode code, const SpiritPtr& newSpirit,
-                                                          int32_t gold) {
+                                                                      int32_t gold) {
         if (!CheckResponse(hero, code) || !newSpirit) return;
         SetGold(record, gold);
         if (!hero) return;

@@ -17,8 +17,8 @@ public:
     QZ::Action<> ContinueEvent;
     Ref<DungeonCarouselPanel> dungeonPanel;
 
-    /// The dungeon that was won, or null if the player has died: then the panel shows its empty page. Closes the loading
-    /// screen over this one.
+    /// The dungeon that was won, or null if the player has died: then the panel shows its empty page. Closes the
+    /// loading screen over this one.
     void SetDungeonModel(DungeonModel* model);
     void OnContinue() { ContinueEvent(); }
     bool CanAutoBackstack() const override { return false; }

@@ -36,8 +36,8 @@ public:
 
     /// The action has nothing more to do until the next entry. When all have finished, the state fires "FINISHED".
     void Finish() { hasFinished = true; }
-    /// Sends an event to the machine. Outside the hooks, as in the callback of a dialog, the machine follows it at once:
-    /// call Finish() before. An empty name, from an input that the graph has left out, does nothing.
+    /// Sends an event to the machine. Outside the hooks, as in the callback of a dialog, the machine follows it at
+    /// once: call Finish() before. An empty name, from an input that the graph has left out, does nothing.
     void Fire(const std::string& event);
 
     StateMachine& GetMachine() const { return *machine; }
