@@ -45,12 +45,7 @@ void WelfareController::SetMenuData(const Value& param) {
     if (!path || path->empty()) return;
     m_First = *path == "firstOpen";
     if (m_First) return;
-    const auto& tabs = m_CategoryTabs->TabLibPrefabs;
-    for (int i = 0; i < std::ssize(tabs); ++i) {
-        if (tabs[i].GameViewObj && path->starts_with(tabs[i].GameViewObj->GetName()))
-            return m_CategoryTabs->SelectTab(i);
-    }
-    Debug::LogWarning("UIWelfareController: path {0} not found", *path);
+    if (!m_CategoryTabs->SelectPage(*path)) Debug::LogWarning("UIWelfareController: path {0} not found", *path);
 }
 
 Task WelfareController::OnAddToStack() {

@@ -56,6 +56,16 @@ void UITabController::SelectTab(int index) {
     if (index >= 0 && index < std::ssize(TabLibPrefabs)) OnTabPressed(TabLibPrefabs[index].TabObj.Get());
 }
 
+SceneObject* UITabController::SelectPage(std::string_view path) {
+    for (const TabLibEntry& entry : TabLibPrefabs) {
+        SceneObject* page = entry.GameViewObj.Get();
+        if (!page || !path.starts_with(page->GetName())) continue;
+        OnTabPressed(entry.TabObj.Get());
+        return page;
+    }
+    return nullptr;
+}
+
 void UITabController::OnTabPressed(SceneObject* tabObj) {
     m_tabObj = tabObj;
     PressEventList();

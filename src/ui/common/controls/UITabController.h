@@ -6,6 +6,7 @@
 #include "engine/scene/Component.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -43,6 +44,8 @@ public:
     int CurTabIndex() const;
     /// As if the player had pressed it. An index without a tab is ignored.
     void SelectTab(int index);
+    /// Selects the first tab whose page's name is at the start of the path. Returns the page, or null if there is none.
+    SceneObject* SelectPage(std::string_view path);
     /// Templates bind it to each tab's button. Buttons without any handler, and the kit's tabs, are bound at the start.
     virtual void OnTabPressed(SceneObject* tabObj);
     /// Shows the first tab, without transition or checks.
