@@ -3,7 +3,6 @@
 #include "core/Names.h"
 #include "engine/base/Maths.h"
 #include "engine/base/Value.h"
-#include "engine/frame/Task.h"
 #include "gamedata/ShowItemData.h"
 
 #include <set>

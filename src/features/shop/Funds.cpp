@@ -20,11 +20,11 @@ static void OfferGold() {
     });
 }
 
-bool Check(const std::string& currency, int32_t price) {
+bool Check(const std::string& currency, int32_t price, bool offersGold) {
     constexpr int32_t kShortOfCurrency = 902022;
     if (BalanceResourceUtil::GetResValue(currency) >= price) return true;
     if (currency == BalanceResourceUtil::HcName) OfferTopUp();
-    else if (currency == BalanceResourceUtil::GoldName) OfferGold();
+    else if (offersGold && currency == BalanceResourceUtil::GoldName) OfferGold();
     else ShowMessage(kShortOfCurrency, {{"0", BalanceResourceUtil::GetResName(currency)}});
     return false;
 }

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "content/JSON.h"
 #include "core/Names.h"
-#include "engine/frame/Task.h"
 
 #include <string>
 
@@ -12,8 +10,9 @@ class Label;
 
 namespace game::Funds {
 
-/// True if the player can afford the price. Otherwise, shows what is missing, and offers to buy diamonds or gold.
-bool Check(const std::string& currency, int32_t price);
+/// True if the player can afford the price. Otherwise, shows what is missing, and offers to buy diamonds or, if
+/// offersGold is set, gold.
+bool Check(const std::string& currency, int32_t price, bool offersGold = true);
 /// Shows the price, in red if the player can't afford it.
 void ShowPrice(engine::Label& label, const std::string& currency, int32_t price);
 

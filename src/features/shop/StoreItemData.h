@@ -2,7 +2,6 @@
 
 #include "core/Names.h"
 #include "engine/base/Value.h"
-#include "engine/frame/Task.h"
 #include "shell/events/GameEvent.h"
 
 #include <string>

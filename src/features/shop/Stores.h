@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/frame/Task.h"
-
 #include <cstdint>
 #include <string_view>
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/frame/Task.h"
 #include "service/Manager.h"
 #include "service/PaidAPI.h"
 

@@ -1,8 +1,10 @@
 #include "features/lottery/screens/UILotteryPreviewController.h"
 
 #include "engine/base/Describe.h"
+#include "features/common/items/UIGameItem.h"
 #include "features/common/tooltips/UITooltipManager.h"
 #include "features/lottery/LotteryPools.h"
+#include "gamedata/templates/CharacterTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/common/util/ZVUIUtil.h"
 
@@ -14,7 +16,10 @@ DESCRIBE_MEMBERS(UILotteryPreviewGridItem, icon, m_NameLabel)
 DESCRIBE_MEMBERS(UILotteryPreviewController, m_Template, m_TypeLabel)
 
 void UILotteryPreviewGridItem::Fill(const PreviewItem& item) {
-    icon->SetItemData({item.type, ToText(item.id), static_cast<float>(item.num)});
+    // The table may name a partner by its id alone.
+    const bool isPartner = CharacterTemplateManager::Instance().HasHeroInfo(item.id);
+    const std::string type = isPartner ? UIGameItem::TYPE_HERO : item.type;
+    icon->SetItemData({type, ToText(item.id), static_cast<float>(item.num)});
     m_NameLabel->SetText(icon->m_ItemName);
 }
 

@@ -3,6 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Task.h"
+#include "engine/layout/LayoutBox.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/Tween.h"
@@ -16,25 +17,20 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UIStoreController, categoryTabs, LobbyTexture, mAniamtionTarget, m_TopButtonsCollider,
+DESCRIBE_MEMBERS(UIStoreController, categoryTabs, LobbyTexture, FlowTween, mAniamtionTarget, m_TopButtonsCollider,
                  OnLimitButtonClick)
 
-/// Selects the first tab whose page's name is at the start of the path, and returns that page, or null.
-static SceneObject* SelectByPath(UITabController& tabs, const std::string& path) {
-    for (int i = 0; i < std::ssize(tabs.TabLibPrefabs); ++i) {
-        SceneObject* page = tabs.TabLibPrefabs[i].GameViewObj.Get();
-        if (!page || !path.starts_with(page->GetName())) continue;
-        tabs.SelectTab(i);
-        return page;
-    }
-    return nullptr;
+void UIStoreController::OnCreated() {
+    Super::OnCreated();
+    const auto highlight = [this] { ButtonFlow(*categoryTabs->TabLibPrefabs.at(categoryTabs->CurTabIndex()).TabObj); };
+    categoryTabs->PressEventList.Add(this, highlight);
 }
 
 void UIStoreController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);
     const auto* path = param.As<std::string>();
     if (!path || path->empty()) return;
-    const SceneObject* page = SelectByPath(*categoryTabs, *path);
+    const SceneObject* page = categoryTabs->SelectPage(*path);
     if (!page) return Debug::LogWarning("UIStoreController: path {0} not found", *path);
 
     const size_t slash = path->find('/');
@@ -42,7 +38,7 @@ void UIStoreController::SetMenuData(const Value& param) {
     auto* subTabs = page->GetBelow<UITabController>(Search::All);
     if (!subTabs) return Debug::LogWarning("UIStoreController: sub tab controller not found");
     const std::string rest = path->substr(slash + 1);
-    if (!SelectByPath(*subTabs, rest)) Debug::LogWarning("UIStoreController: sub path {0} not found", rest);
+    if (!subTabs->SelectPage(rest)) Debug::LogWarning("UIStoreController: sub path {0} not found", rest);
 }
 
 Task UIStoreController::OnAddToStack() {
@@ -69,6 +65,13 @@ void UIStoreController::BlockClosedFunctions() {
         const auto function = FuncTemplateManager::Instance().GetFunc(kFunctions[i]);
         m_TopButtonsCollider[i]->SetEnabled(function && !function->IsConditionOK());
     }
+}
+
+void UIStoreController::ButtonFlow(const SceneObject& button) {
+    SceneObject& highlight = FlowTween->GetSceneObject();
+    // A tab may be selected before the first frame has given the tabs their places.
+    categoryTabs->GetSceneObject().Get<LayoutBox>()->LayOut();
+    TweenPosition::Begin(highlight, FlowTween->duration, highlight.GetParent()->ToLocal(button.GetPosition()));
 }
 
 void UIStoreController::OnLimitButtonClick() {

@@ -2,6 +2,7 @@
 
 #include "characters/views/UI3DLobby.h"
 #include "engine/ui/TextureWidget.h"
+#include "engine/ui/TweenKinds.h"
 #include "ui/common/controls/UITabController.h"
 #include "ui/framework/stack/UIController.h"
 
@@ -15,16 +16,22 @@ public:
     /// Shows the shopkeeper.
     Ref<TextureWidget> LobbyTexture;
 
+    /// The highlight behind the selected tab. The tabs are equally large.
+    Ref<TweenPosition> FlowTween;
+
     /// The parent of the tweens that play when the screen opens.
     Ref<SceneObject> mAniamtionTarget;
 
-    /// For layouts with buttons for other functions: colliders that block these buttons until the functions unlock.
+    /// Block the tabs of the arena, ladder, expedition, alliance, hero battle and nation until their functions unlock.
     std::vector<Ref<BoxCollider>> m_TopButtonsCollider;
 
     void OnLimitButtonClick();
+    /// Slides the highlight to a tab's button.
+    void ButtonFlow(const SceneObject& button);
 
     bool IsFullscreen() const override { return true; }
     void SetMenuData(const Value& param) override;
+    void OnCreated() override;
     void OnFocus() override;
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;

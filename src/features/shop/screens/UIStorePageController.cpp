@@ -132,7 +132,7 @@ void UIStorePageController::OnFrame() {
 
 void UIStorePageController::RefreshBtnClick() {
     // The price is unknown until the store's data has arrived.
-    if (m_RefreshCostId.empty() || !Funds::Check(m_RefreshCostId, m_RefreshCost)) return;
+    if (m_RefreshCostId.empty() || !Funds::Check(m_RefreshCostId, m_RefreshCost, false)) return;
     const auto send = [this](int32_t button) {
         if (button != 0 || IsPaying()) return;
         refreshBlueCostCache = m_RefreshCostId == BalanceResourceUtil::HcName ? m_RefreshCost : 0;

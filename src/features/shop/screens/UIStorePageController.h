@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/frame/Task.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"

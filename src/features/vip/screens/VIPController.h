@@ -1,6 +1,5 @@
 #pragma once
 
-#include "content/JSON.h"
 #include "engine/frame/Task.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"

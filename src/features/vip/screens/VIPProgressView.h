@@ -1,7 +1,5 @@
 #pragma once
 
-#include "content/JSON.h"
-#include "engine/frame/Task.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
