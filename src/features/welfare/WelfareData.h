@@ -12,6 +12,8 @@ struct SignInData : INodeData {
     int32_t Num = 0;
     int32_t HaveResigninNum = 0;
     bool IsSigned = false;
+    /// True while a sign-in waits for its reply. The next one would be counted from numbers that may be taken back.
+    bool IsClaiming = false;
 
     void OnUpdate(const Value& obj) override;
     void OnMerge(const Value& obj) override { OnUpdate(obj); }

@@ -107,6 +107,28 @@ TEST_F(WelfareTest, ARefusedSignInShowsNoRewardAndCanBeRepeated) {
     EXPECT_FALSE(User::Find("m_Grid/3").Get<SignInCell>()->Received->IsActive());
 }
 
+TEST_F(WelfareTest, ATapDuringAClaimDoesNothing) {
+    SkipTo([] { return Time::LocalDay() == 20; });
+    const auto pressTwice = [&](const char* first, const char* second, const char* path) {
+        user.Wait(0.6f);
+        game.TakeRequests();
+        game.Delay(path, std::chrono::milliseconds(300));
+        user.Click(first);
+        user.Wait(0.4f);
+        user.Click(second);
+        RunFramesUntil(practice::Game::IsIdle);
+        RunFrames(3);
+        EXPECT_THAT(game.TakePaths(), ElementsAre(path));
+    };
+    auto& page = OpenPage<SignInController>("SignIn");
+    pressTwice("m_Grid/3", "m_Grid/4", "/sign_in/signin");
+    EXPECT_EQ(page.m_HaveNumLabel->GetText(), "4");
+
+    Open<UIController>("FirstChargeUI");
+    pressTwice("Btn", "Btn", "/sign_in/drawFirstCharge");
+    EXPECT_EQ(GlobalMenuManager::Instance()->GetMenu("ChargeView"), nullptr);
+}
+
 TEST_F(WelfareTest, ARefusedGiftCanBeClaimedAgain) {
     struct Gift {
         const char* page;

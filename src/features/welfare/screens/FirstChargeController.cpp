@@ -50,9 +50,11 @@ void FirstChargeController::UpdateInfo(bool isCanReceive, bool isHaveReceive) {
 void FirstChargeController::OnBtnClick() {
     if (BalanceResourceUtil::ChargeHc() <= 0 || IsClaimed()) return GlobalMenuManager::Instance()->Open("ChargeView");
     IsClaimed() = true;
+    Btn->SetClickable(false);
     WelfareManager::Instance().ReceiveFirstChargeGift([screen = Ref(this)](bool success) {
         if (!success) {
             IsClaimed() = false;
+            if (screen) screen->UpdateInfo(true, false);
             return;
         }
         GameUtils::ShowAwardMsg(WelfareTemplateManager::Instance().FirstChargeAwardData.AwardItemList);

@@ -75,12 +75,14 @@ void SignInController::OnBtnClick(SignInCell& cell) {
     if (cell.GetSceneObject().GetSiblingIndex() != data.Num || !welfare.GetIsHaveSigninAward())
         return cell.Item->PopToolTip();
 
+    if (std::exchange(data.IsClaiming, true)) return;
     const bool isMakeUp = std::exchange(data.IsSigned, true);
     ++data.Num;
     const auto onAnswer = [page = Ref(this), cell = Ref(&cell), reward = cell.Item->ItemData(), number = data.Num,
                            isMakeUp](bool success) {
-        if (!success) return TakeBackSignin(number, isMakeUp);
         SignInData& data = *WelfareManager::Instance().SignInData;
+        data.IsClaiming = false;
+        if (!success) return TakeBackSignin(number, isMakeUp);
         if (isMakeUp) ++data.HaveResigninNum;
         data.IsSigned = true;
         if (page) page->OnSigninBack(*cell);
