@@ -33,7 +33,7 @@ void NationBattleSyncData::ParseCellData(eBattleDirection direction, int64_t uid
         return;
     }
     if (!cell) cell = side.emplace_back(std::make_shared<BattleCellData>());
-    cell->uid = Dot::Long("uid", entry, uid);
+    cell->uid = uid;
     cell->direction = direction;
     cell->state = Dot::Enum("s", entry, cell->state);
     ReadField(entry, "m", cell->model);

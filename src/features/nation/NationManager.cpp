@@ -36,14 +36,14 @@ void NationManager::OnLoggedIn() {
 void NationManager::Disconnect(bool) {
     // CleanUp would keep the member lists, but the next player mustn't see them.
     ForEachNode([]<class Node>(const char*, std::shared_ptr<Node>& node) { *node = Node(); });
-    Actioned = false;
+    Actioned = IsMarching = false;
 }
 
 void NationManager::Async(const std::string& message, const Value& payload) {
     if (message != "myOver") return;
     const int32_t eventId = Dot::Integer("nation.battleEvtId", payload, 0);
-    const bool wasMarching = std::exchange(Actioned, false);
-    if (eventId > 0 && wasMarching) GlobalMenuManager::Instance()->Open("ZVNationBattleSpecialEventUI", eventId);
+    IsMarching = false;
+    if (eventId > 0 && Actioned) GlobalMenuManager::Instance()->Open("ZVNationBattleSpecialEventUI", eventId);
     onMyOver();
 }
 
@@ -77,13 +77,13 @@ void NationManager::GetMemberList(const std::string& rank, const Done& done) {
 
 void NationManager::EnterField(int32_t index, const Done& done) {
     BattleSyncData->CleanUp();
-    Actioned = false;
+    Actioned = IsMarching = false;
     Api.EnterField(index, Report(done));
 }
 
 void NationManager::StartAction(const std::string& path, const std::string& team, const Done& done) {
     const auto onReply = [this, report = Report(done)](const Value& result) {
-        if (result) Actioned = true;
+        if (result) Actioned = IsMarching = true;
         report(result);
     };
     Api.StartAction(path, team, {this, onReply});
@@ -91,6 +91,7 @@ void NationManager::StartAction(const std::string& path, const std::string& team
 
 void NationManager::ExitField(const Done& done) {
     BattleSyncData->CleanUp();
+    Actioned = IsMarching = false;
     Api.ExitField(Report(done));
 }
 

@@ -31,8 +31,10 @@ public:
     std::shared_ptr<NationMembers> Members;
     std::shared_ptr<NationTerritoryList> TerritoryList;
     std::shared_ptr<NationBattleSyncData> BattleSyncData;
-    /// True while the player has a team on the open battle field.
+    /// True if the player has sent a team since entering the battle field. Only then are its special events shown.
     bool Actioned = false;
+    /// True while a team of the player is on the march.
+    bool IsMarching = false;
     /// Raised when the march of the player's team has ended.
     Delegate<void()> onMyOver;
 

@@ -148,6 +148,30 @@ TEST_F(NationTest, ATeamMarchesToTheEndOfItsPath) {
     EXPECT_FALSE(IsShown(kMap));
 }
 
+TEST_F(NationTest, EachMarchMayEndWithAnEventAndAConqueredTerritoryWithTheResult) {
+    auto& map = ShowAsRoman<NationBattleHudController>(kMap, Centre());
+    for (const char* team : {"nation1", "nation3"}) {
+        Nation().StartAction("up", team);
+        AwaitReplies();
+        game.RunFollowUps();
+        RunFramesUntil([] { return IsShown("ZVNationBattleSpecialEventUI"); });
+        GlobalMenuManager::Instance()->CloseMenu("ZVNationBattleSpecialEventUI");
+        AwaitReplies();
+    }
+    map.OnCancelButtonClick();
+    AwaitReplies();
+    EXPECT_FALSE(IsShown(kMap));
+    EXPECT_TRUE(IsShown("ZVNationBattleResultUI"));
+}
+
+TEST_F(NationTest, TheNationIsShownAgainThoughItCantBeFetched) {
+    ShowAsRoman<NationHudController>("ZVNationHudUI").Close();
+    AwaitReplies();
+    game.Fail("/nations/getInfo", "no");
+    EXPECT_TRUE(Show<NationHudController>("ZVNationHudUI").JoinedGORoot->IsActive());
+    ExpectFailedRequest();
+}
+
 TEST_F(NationTest, AFighterWhoFallsTakesTheFlagAlong) {
     ShowAsRoman<NationBattleHudController>(kMap, Centre());
     const Ref<SceneObject> flag =

@@ -44,6 +44,7 @@ Task NationBattleHudController::OnAddToStack() {
 
     GlobalMenuManager::PushCache(kViewName);
     const auto onEntered = [this](bool success) {
+        isEntered = success;
         if (success) return;
         GlobalMenuManager::RemoveCache(kViewName);
         Close();
@@ -131,13 +132,15 @@ void NationBattleHudController::OnCallUpBtnClick() {
 
 void NationBattleHudController::OnCancelButtonClick() {
     GlobalMenuManager::RemoveCache(kViewName);
-    if (!std::exchange(Nation().Actioned, false)) return Leave();
+    if (!std::exchange(Nation().IsMarching, false)) return Leave();
     AskFirst(IsAttack() ? "ID_NATION_LEAVE_ATTACK" : "ID_NATION_LEAVE_DEFENCE", {this, &Self::Leave});
 }
 
 void NationBattleHudController::Leave() {
+    const bool isConquered = isEntered && Nation().BattleSyncData->HP <= 0;
     Nation().ExitField();
     Close();
+    if (isConquered) OpenView("ZVNationBattleResultUI");
 }
 
 }  // namespace game

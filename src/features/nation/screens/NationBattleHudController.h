@@ -61,6 +61,8 @@ private:
     void Leave();
 
     TerritoryData territory;
+    /// True once the server has sent the battle.
+    bool isEntered = false;
     std::array<PathEntry, 3> paths;
     /// The names of the models that were loaded.
     std::set<std::string> resourceList;

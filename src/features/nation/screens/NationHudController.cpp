@@ -34,7 +34,9 @@ Task NationHudController::OnAddToStack() {
 
 void NationHudController::OnNationAccountListener() {
     NationAccount& account = *Nation().Account;
-    if (!std::exchange(account.Updated, false)) return;
+    // Shows the data of an earlier visit at once. Otherwise, the screen would stay empty if the new request failed.
+    const bool hasOldData = mFirstOpen && !Nation().List->Members.empty();
+    if (!std::exchange(account.Updated, false) && !hasOldData) return;
     if (account.NationName.empty()) ShowChoice();
     else ShowNation(account.NationName);
     mFirstOpen = false;
