@@ -100,7 +100,8 @@ void ZVHeroBattleLogic::QuitMatch(bool closesLobby) {
     const auto onReply = [closesLobby](const Value& result) {
         if (!result) return;
         StopWaiting();
-        if (closesLobby) GlobalMenuManager::Instance()->CloseMenu(kLobby);
+        GlobalMenuManager* menus = GlobalMenuManager::Instance();
+        if (closesLobby && menus) menus->CloseMenu(kLobby);
     };
     api.QuitMatchOther({this, onReply});
 }

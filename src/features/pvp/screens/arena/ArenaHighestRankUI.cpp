@@ -36,6 +36,12 @@ Task ArenaHighestRankUI::OnAddToStack() {
     co_await Super::OnAddToStack();
 }
 
+Task ArenaHighestRankUI::OnRemoveFromStack() {
+    // Each record is shown once.
+    ArenaManager::Instance().HightestInfo.reset();
+    co_await Super::OnRemoveFromStack();
+}
+
 void ArenaHighestRankUI::ExcuteGuideStep() {
     GuideManager& guide = GuideManager::Instance();
     guide.ExcuteEx(GetSceneObject());

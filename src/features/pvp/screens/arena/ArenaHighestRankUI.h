@@ -24,6 +24,7 @@ public:
     Ref<Sprite> RankIcon;
 
     Task OnAddToStack() override;
+    Task OnRemoveFromStack() override;
     void ExcuteGuideStep() override;
 };
 

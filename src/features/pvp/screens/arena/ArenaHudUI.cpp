@@ -19,6 +19,7 @@
 #include "gamedata/templates/EventTemplateManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "render/settings/RenderSettingsManager.h"
+#include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -33,7 +34,6 @@ static constexpr char kViewName[] = "ArenaHudUI";
 static constexpr char kRenderSettings[] = "ArenaRenderSetting";
 static constexpr int32_t kRankedPlaces = 10000;
 
-static constexpr int32_t kLacksDiamonds = 901030;
 static constexpr int32_t kConfirmCooldown = 902017;
 static constexpr int32_t kConfirmPurchase = 902123;
 
@@ -57,6 +57,8 @@ Task ArenaHudUI::OnAddToStack() {
     }
     GlobalMenuManager::PushCache(kViewName);
     co_await Super::OnAddToStack();
+    // The record comes with the fight, after which the hall opens again.
+    hasNewRecord = ArenaManager::Instance().HightestInfo.has_value();
 }
 
 Task ArenaHudUI::OnRemoveFromStack() {
@@ -69,6 +71,7 @@ void ArenaHudUI::OnFocus() {
     GameDataLumoxManager::Instance().RegisterListener(ArenaManager::InfoDataId,
                                                       {this, &ArenaHudUI::OnArenaInfoListener});
     logRedPoint->SetActive(ArenaManager::Instance().IsRankChanged);
+    if (std::exchange(hasNewRecord, false)) OpenView("ArenaHighestRankUI");
     if (!std::exchange(IsCombatReadyOpen, false)) return;
     RenderSettingsManager* looks = RenderSettingsManager::Instance();
     if (looks && looks->HasRenderSettings(kRenderSettings)) looks->SetActiveRenderSettings(kRenderSettings);
@@ -179,15 +182,6 @@ void ArenaHudUI::RefreshCooldown() {
     const auto& cost = ArenaManager::Instance().Config->refreshCooldownCost;
     if (cost && BalanceResourceUtil::GetUserDiamond() < cost->HC) return OfferTopUp();
     ArenaManager::Instance().RefreshCooldown({});
-}
-
-void ArenaHudUI::OfferTopUp() {
-    const auto onClosed = [](int32_t button) {
-        if (button != 0) return;
-        BlockInputBriefly();
-        OpenView("ChargeView");
-    };
-    ShowMessage(kLacksDiamonds, {}, {this, onClosed});
 }
 
 }  // namespace game

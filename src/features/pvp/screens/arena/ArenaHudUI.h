@@ -47,11 +47,12 @@ private:
     void OnCheckPlayerClick(const ArenaChallenger& opponent);
     void BuyTimes();
     void RefreshCooldown();
-    void OfferTopUp();
 
     bool IsFirstOpen = true;
     /// True if the formation screen was opened from here.
     bool IsCombatReadyOpen = false;
+    /// True until the player is shown the best rank so far, which the last fight has brought.
+    bool hasNewRecord = false;
 };
 
 }  // namespace game

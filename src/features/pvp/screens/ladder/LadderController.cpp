@@ -124,6 +124,9 @@ Task LadderController::CountdownEndTime() {
         co_await Seconds(1);
         ShowSeasonTime();
     } while (LadderManager::Instance().Info->EndTs > Time::Now());
+    // Only once for each end, since the reply, which starts the countdown again, may have the same one.
+    const int32_t seasonEnd = LadderManager::Instance().Info->EndTs;
+    if (std::exchange(fetchedEnd, seasonEnd) == seasonEnd) co_return;
     Debug::Log("ladder CountdownEndTime getinfo");
     LadderManager::Instance().GetInfo();
 }

@@ -69,6 +69,8 @@ private:
     bool isWaiting = false;
     double _startMatchTime = 0;
     TaskHandle seasonCountdown;
+    /// The end of the season after which the standing was last requested.
+    int32_t fetchedEnd = -1;
     TaskHandle searchTimer;
 };
 
