@@ -133,8 +133,16 @@ void FinalPlayerList::Read(const Value& obj, bool merge) {
         ReadName(entry, "name", row.Name);
         row.IconName = kHead;
     };
-    ReadRows(HomeTeam, Dot::Find("hometeam", obj), merge, getKey, read);
-    ReadRows(AwayTeam, Dot::Find("awayteam", obj), merge, getKey, read);
+    const auto readTeam = [&](SharedRows<FinalPlayerData>& team, const Value& entries) {
+        const auto* positions = entries.As<List>();
+        if (merge || !positions) return ReadRows(team, entries, merge, getKey, read);
+        // Each element is a position, also one without data.
+        team.clear();
+        for (const Value& position : *positions)
+            read(*team.emplace_back(std::make_shared<FinalPlayerData>()), position);
+    };
+    readTeam(HomeTeam, Dot::Find("hometeam", obj));
+    readTeam(AwayTeam, Dot::Find("awayteam", obj));
 }
 
 std::array<const char*, 4> TestLegionRankData::Awards(ZVLegionWarTabValue tab) {

@@ -117,6 +117,26 @@ TEST_F(LegionWarTest, APositionIsTakenUnlessItsHolderRanksBetterOrTheServerRefus
     EXPECT_TRUE(screen.UsFinalItems[4]->Replace->IsActive());
 }
 
+TEST_F(LegionWarTest, ALateReplyLeavesTheChosenFieldAlone) {
+    ChooseSemiFinal(Stage::SemiFinalEnter);
+    auto& screen = Show<ZVLegionWarFinalController>(kFinal);
+    game.TakeRequests();
+    game.Fail("/awar/changeBattleFieldPosition", "no");
+    screen.UsFinalItems[2]->OnReplaceClick();
+    screen.OnFireTabClick();
+    ExpectFailedRequest();
+    EXPECT_THAT(TakeFields("/awar/enterSemibattleField", {"type"}), ElementsAre("[2]"));
+    EXPECT_EQ(screen.UsFinalItems[2]->ItemData->Name, std::nullopt);
+}
+
+TEST_F(LegionWarTest, PositionsWithoutDataKeepTheirPlaces) {
+    FinalPlayerList field;
+    field.OnUpdate(JSON::Parse(R"({"hometeam": [null, {"uid": 7, "name": "A"}, {}, {"uid": 8, "name": "B"}]})"));
+    ASSERT_EQ(field.HomeTeam.size(), 4);
+    EXPECT_EQ(field.HomeTeam[1]->Name, "A");
+    EXPECT_EQ(field.HomeTeam[3]->Name, "B");
+}
+
 TEST_F(LegionWarTest, TheLeaderDragsOnlyInTheMasterStage) {
     ChooseSemiFinal(Stage::SemiFinalEnter);
     auto& screen = Show<ZVLegionWarFinalController>(kFinal);
@@ -165,6 +185,8 @@ TEST_F(LegionWarTest, RefusedOpponentsAreNotAskedForWithEachWave) {
     Show<ZVLegionWarQualifyController>(kQualify);
     RunFrames(180, 0.1f);
     EXPECT_THAT(TakeFields("/awar/barragePlayerList", {}), testing::SizeIs(1));
+    RunFrames(180, 0.1f);
+    EXPECT_THAT(TakeFields("/awar/barragePlayerList", {}), testing::SizeIs(1));
     ExpectFailedRequest();
 }
 
@@ -206,6 +228,9 @@ TOUR(ZVLegionWarFinalView, Leader) {
 }
 TOUR(ZVLegionWarAwardScreenView) {
     Open(kJoin), Press("OnInfoBtnClick");
+}
+TOUR(ZVLegionWarAwardScreenView, Final) {
+    Open(kJoin), Press("OnClickFinal"), Press("OnInfoBtnClick");
 }
 
 }  // namespace game

@@ -8,7 +8,9 @@ namespace game {
 /// The requests of the legion war. A field number selects the semi-final's pairing, a type the battle field.
 class ZVLegionWarApi : public QZ::Lumox::PaidAPI {
 public:
-    void GetQualifyWarEnemyList(const DataHandler& done) { Post("/awar/barragePlayerList", {}, done); }
+    void GetQualifyWarEnemyList(const DataHandler& done, const ErrorFilter& onError) {
+        Post("/awar/barragePlayerList", {}, done, onError);
+    }
     void StartChallenge(const std::string& tuid) { PostOnce("/awar/startbattle", {{"tuid", tuid}}); }
     void EnterQualifyWar() { Post("/awar/enterAllianceBattle", {}); }
     void OnOpenQualifyWar() { Post("/awar/createService", {}); }

@@ -27,43 +27,41 @@ void ZVLegionWarManager::FetchDataHandler(const Value& data) {
     GameDataLumoxManager::Instance().ProcessIncomingData(data, false);
 }
 
-void ZVLegionWarManager::GetQualifyWarEnemyList(const Action<>& onRefused) {
-    Api.GetQualifyWarEnemyList([onRefused](const Value& data) {
-        FetchDataHandler(data);
-        if (!data) onRefused();
-    });
-}
-
-ZVLegionWarApi::DataHandler ZVLegionWarManager::TakeBackIfRefused(int32_t FieldNumber, LegionWarField type) {
+ZVLegionWarApi::DataHandler ZVLegionWarManager::TakeBackIfRefused(const Field& field) {
     std::vector<std::pair<std::shared_ptr<FinalPlayerData>, FinalPlayerData>> former;
     for (const auto& team : {FinalPlayerDataList->HomeTeam, FinalPlayerDataList->AwayTeam}) {
         for (const auto& row : team) former.emplace_back(row, *row);
     }
     const auto onReply = [=, this](const Value& data) {
+        if (field != entered) return;
         FetchDataHandler(data);
         if (data) return;
         for (const auto& [row, position] : former) *row = position;
         GameDataLumoxManager::Instance().SetDirty(FinalPlayerDataListId);
         // The restored positions may be outdated.
-        EnterSemiFinalFiled(FieldNumber, type);
+        EnterSemiFinalFiled(field.pairing, field.type);
     };
     return {this, onReply};
 }
 
 void ZVLegionWarManager::EnterSemiFinalFiled(int32_t FieldNumber, LegionWarField type) {
-    Api.EnterSemiFinalFiled(FieldNumber, int32_t(type), FetchDataHandler);
+    entered = {FieldNumber, type};
+    const auto onReply = [this, field = entered](const Value& data) {
+        if (field == entered) FetchDataHandler(data);
+    };
+    Api.EnterSemiFinalFiled(FieldNumber, int32_t(type), {this, onReply});
 }
 
 void ZVLegionWarManager::goIntoBattle(int32_t FieldNumber, LegionWarField type, int32_t position) {
     const int32_t aid = TestLegionRankData::PlayerData().LegionId;
-    Api.changeBattleFieldPosition(FieldNumber, int32_t(type), position, aid, TakeBackIfRefused(FieldNumber, type));
+    Api.changeBattleFieldPosition(FieldNumber, int32_t(type), position, aid, TakeBackIfRefused({FieldNumber, type}));
 }
 
 void ZVLegionWarManager::leaderChangeMemberPosition(int32_t FieldNumber, LegionWarField type, int32_t position1,
                                                     int32_t position2) {
     const int32_t aid = TestLegionRankData::PlayerData().LegionId;
     Api.leaderChangeMemberPosition(FieldNumber, int32_t(type), position1, position2, aid,
-                                   TakeBackIfRefused(FieldNumber, type));
+                                   TakeBackIfRefused({FieldNumber, type}));
 }
 
 void ZVLegionWarManager::Async(const std::string& message, const Value& payload) {

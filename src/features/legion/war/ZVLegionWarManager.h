@@ -30,7 +30,10 @@ public:
     /// Raised when positions have changed. The fields are in the order of LegionWarField.
     Delegate<void(const std::vector<FinalPlayerList>&)> onFieldsChanged;
 
-    void GetQualifyWarEnemyList(const QZ::Action<>& onRefused);
+    /// The filter gets the text of an error, and decides whether the player is told.
+    void GetQualifyWarEnemyList(const ZVLegionWarApi::ErrorFilter& onError) {
+        Api.GetQualifyWarEnemyList(FetchDataHandler, onError);
+    }
     void StartChallenge(const std::string& tuid) { Api.StartChallenge(tuid); }
     void EnterQualifyWar() { Api.EnterQualifyWar(); }
     void OnOpenQualifyWar() { Api.OnOpenQualifyWar(); }
@@ -50,12 +53,21 @@ public:
     void Disconnect(bool) override { State = QZ::Lumox::SubSystemState::Disconnected; }
 
 private:
+    /// A battle field of one of the pairings.
+    struct Field {
+        int32_t pairing = 0;
+        LegionWarField type = LegionWarField::None;
+        bool operator==(const Field&) const = default;
+    };
+
     /// Stores the current positions, and returns a reply handler that restores them if the request fails. Call it
     /// before changing the field.
-    ZVLegionWarApi::DataHandler TakeBackIfRefused(int32_t FieldNumber, LegionWarField type);
+    ZVLegionWarApi::DataHandler TakeBackIfRefused(const Field& field);
     void OnSettlement(const Value& settlement);
 
     ZVLegionWarApi Api;
+    /// The last field that was requested. Replies about others come too late: the node has one field only.
+    Field entered;
 };
 
 }  // namespace game

@@ -28,18 +28,14 @@ int64_t ZVLegionWarTimeLine::TimeNowBeginTime() const {
 
 void ZVLegionWarTimeLine::Tick() {
     lastTick = Time::Now();
+    const DateTime monday = GetWeekFirstDayMon();
     LegionWarTimeStamps.clear();
     for (const ZVLegionWarTime& time : TestLegionRankData::LegionWarTimes()) {
         const int32_t seconds = ((time.day * 24 + time.hour) * 60 + time.minute) * 60 + time.second;
-        LegionWarTimeStamps.push_back((Monday + TimeSpan::FromSeconds(seconds)).ToUtc().ToUnixSeconds());
+        LegionWarTimeStamps.push_back((monday + TimeSpan::FromSeconds(seconds)).ToUtc().ToUnixSeconds());
     }
     const auto next = std::ranges::find_if(LegionWarTimeStamps, [this](int64_t end) { return lastTick < end; });
     *currentStage = static_cast<LegionWarTimeLine>(next - LegionWarTimeStamps.begin());
-}
-
-void ZVLegionWarTimeLine::OnCreated() {
-    Monday = GetWeekFirstDayMon();
-    Tick();
 }
 
 void ZVLegionWarTimeLine::OnFrame() {

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Determines the current stage from the week's time table. Always uses the week in which the component was created.
+/// Determines the current stage from the week's time table.
 class ZVLegionWarTimeLine : public Component {
     DESCRIBE(ZVLegionWarTimeLine, Component)
 public:
@@ -19,11 +19,10 @@ public:
 
     void Tick();
 
-    void OnCreated() override;
+    void OnCreated() override { Tick(); }
     void OnFrame() override;
 
 private:
-    DateTime Monday;
     std::vector<int64_t> LegionWarTimeStamps;
     int32_t lastTick = 0;
 };

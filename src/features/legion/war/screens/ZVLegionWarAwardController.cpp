@@ -1,5 +1,6 @@
 #include "features/legion/war/screens/ZVLegionWarAwardController.h"
 
+#include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "features/battle/BattleResultScreenController.h"
 #include "ui/common/util/ZVUIUtil.h"
@@ -10,7 +11,7 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(AwardScreenLegionItem, Icon, Name)
 DESCRIBE_MEMBERS(ZVLegionWarAwardController, WinAwards, JoinAwrds, WinAwardsLabel, JoinAwardsLabel, TitleLabel,
-                 HeroLabel, LegionItems, Type)
+                 HeroLabel, LegionItems, Type, LeaveResultScreen)
 
 void AwardScreenLegionItem::SetItemData(const LegionRankData& legion) {
     Icon->SetSpriteName(legion.Icon);
@@ -19,6 +20,11 @@ void AwardScreenLegionItem::SetItemData(const LegionRankData& legion) {
 
 void ZVLegionWarAwardController::LeaveResultScreen() {
     BattleResultScreenController::LeaveResultScreen();
+}
+
+void ZVLegionWarAwardController::SetMenuData(const Value& param) {
+    Super::SetMenuData(param);
+    Type = Dot::Enum("", param, Type);
 }
 
 Task ZVLegionWarAwardController::OnAddToStack() {
@@ -30,7 +36,7 @@ Task ZVLegionWarAwardController::OnAddToStack() {
 void ZVLegionWarAwardController::ShowWinLegions() {
     const bool isQualify = Type == WarType::Qualify;
     TitleLabel->SetText(Localizer::GetString(isQualify ? "ID_LEGION_WAR_QUALIFIED_LEGIONS" : "ID_LEGION_WAR_WINNERS"));
-    SetShown(*HeroLabel, !isQualify);
+    SetShown(*HeroLabel, !isQualify && !HeroList.empty());
     HeroLabel->SetText(Localizer::GetString("ID_LEGION_WAR_HEROES") + HeroList);
 
     // Only the best ones go on to the semi-final.

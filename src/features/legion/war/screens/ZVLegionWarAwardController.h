@@ -14,7 +14,8 @@ public:
     void SetItemData(const LegionRankData& legion);
 };
 
-/// "ZVLegionWarAwardScreenView": the legions of the qualifying rank, and the rewards of a stage.
+/// "ZVLegionWarAwardScreenView": the legions of the qualifying rank, and the rewards of a stage. Opened with its
+/// WarType.
 class ZVLegionWarAwardController : public LegionWarScreen {
     DESCRIBE(ZVLegionWarAwardController, LegionWarScreen)
 public:
@@ -30,9 +31,10 @@ public:
     /// The names of the best members. Not sent by the server yet.
     std::string HeroList;
 
-    /// Returns to the scene from which the player came.
-    static void LeaveResultScreen();
+    /// For layouts: returns to the scene from which the player came.
+    void LeaveResultScreen();
 
+    void SetMenuData(const Value& param) override;
     Task OnAddToStack() override;
 
 private:

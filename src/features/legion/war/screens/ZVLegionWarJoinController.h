@@ -29,7 +29,7 @@ public:
     void OnEnterBtnClick();
     /// The argument is the index in CheckButtons.
     void OnCheckButtonClick(int32_t pairing);
-    void OnInfoBtnClick() { OpenView("ZVLegionWarAwardScreenView"); }
+    void OnInfoBtnClick() { OpenView("ZVLegionWarAwardScreenView", _ZVLegionWarTabValue); }
 
     // For developers; not used by the layout.
     void OnOpenQualifyWar() { War().OnOpenQualifyWar(); }

@@ -26,6 +26,7 @@ DESCRIBE_MEMBERS(ZVLegionWarQualifyController, Enemies, slideTween, Arrow, _Scor
 static constexpr char kViewName[] = "ZVLegionWarQualifyView";
 static constexpr float kWaveSeconds = 5;
 static constexpr int32_t kWaveSize = 4;
+static constexpr double kSecondsAfterRefusal = 30;
 /// The limit for visible markers, and for queued opponents.
 static constexpr int32_t kEnough = 12;
 
@@ -62,12 +63,16 @@ void ZVLegionWarQualifyController::AddWaitFlowEnemy() {
 }
 
 void ZVLegionWarQualifyController::FetchEnemies() {
-    War().GetQualifyWarEnemyList({this, [this] { areEnemiesRefused = true; }});
+    const auto onError = [this](const std::string&) {
+        nextFetch = Time::realtimeSinceStartup() + kSecondsAfterRefusal;
+        return std::exchange(isRefusalShown, true);
+    };
+    War().GetQualifyWarEnemyList({this, onError});
 }
 
 void ZVLegionWarQualifyController::CheckFLowList() {
     if (Enemies->num < kEnough) FlowEnemy();
-    if (std::ssize(WaitFlowList) < kEnough && !areEnemiesRefused) FetchEnemies();
+    if (std::ssize(WaitFlowList) < kEnough && Time::realtimeSinceStartup() >= nextFetch) FetchEnemies();
 }
 
 void ZVLegionWarQualifyController::FlowEnemy() {

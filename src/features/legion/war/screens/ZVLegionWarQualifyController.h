@@ -54,8 +54,10 @@ private:
     void OnReceiveChestResponse(const QZ::Lumox::Response& response, const RewardStageData& stage);
 
     std::deque<FlowEnemyData> WaitFlowList;
-    /// After a refused request, no more opponents are requested: each wave would show the error again.
-    bool areEnemiesRefused = false;
+    /// True once the player has been told that the server sends no opponents. Each wave would repeat it.
+    bool isRefusalShown = false;
+    /// After a refusal, the next request waits until then, in real seconds.
+    double nextFetch = 0;
     float secondsToNextWave = 1;
     bool ScoreBoardOpen = false;
     bool showsLegions = true;
