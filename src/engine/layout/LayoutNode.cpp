@@ -151,6 +151,8 @@ private:
 
     void AddPart(const std::string& name, const LayoutLine& line, LayoutNode& node, Context context) {
         const LayoutLine* part = Kit::Get().FindPart(name);
+        // Some component classes begin with a small letter.
+        if (!part && Class::Find(name)) return AddClass(name, line, node, context);
         if (!part) return line.Refuse("the kit has no part \"" + name + "\"");
         if (IsOpen(name)) return line.Refuse("the part \"" + name + "\" contains itself");
         context.isKit = true;

@@ -14,6 +14,7 @@ struct LegionMemberData {
     double offlineTime = 0;
     int32_t offlineHour = 0;
     int32_t todayDonateTimes = 0;
+    /// The id of the rank's name, since the player may change the language; empty for an unknown rank.
     std::string dutyTypeStr;
 };
 

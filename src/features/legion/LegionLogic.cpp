@@ -118,6 +118,7 @@ void LegionLogic::Async(const std::string& message, const Value& payload) {
         RequestMembers();
     } else if (message != "join") {
         model.isJoinedLegion = false;
+        model.legionData = {};
         GetLegionEvent().NotifyByKickOut();
     }
 }
@@ -137,6 +138,8 @@ void LegionLogic::ShowUI() {
     LegionModel& model = LegionModel::GetInstance();
     if (model.isJoinedLegion) {
         model.UpdateGrowth();
+        // The texts of the log are in the language in which it arrived.
+        if (Legion().messageLastTime > 0) model.SetLegionMessages(Alliance().TotalMessage->Members);
         OpenView("ZVLegionMainMenu");
         const auto& members = Legion().listMember;
         if (members.empty() || std::ssize(members) != Legion().currentPeopleNum) RequestDetail();
@@ -254,10 +257,7 @@ void LegionLogic::OnSendGetLegionMessages() {
     Legion().messageLastRuntimeTime = now;
     // Replies are appended to the node, which may still have the log of the player's previous legion.
     if (Legion().messageLastTime == 0) Alliance().TotalMessage->CleanUp();
-    Api->AllianceGetMessages(Aid(), Legion().messageLastTime, [merge = Merge()](const Value& result) {
-        if (result) merge(result);
-        else Legion().messageLastRuntimeTime = kLongAgo;
-    });
+    Api->AllianceGetMessages(Aid(), Legion().messageLastTime, Merge());
 }
 
 void LegionLogic::OnSendLegionMail(const std::string& title, const std::string& content,

@@ -106,8 +106,7 @@ void LegionModel::SetApplyItemDatas(const SharedRows<AllianceApply>& applies) {
 
 void LegionModel::SetAllianceAccount(const AllianceAccount& account) {
     const bool isJoined = account.State == eAllianceState::Joined;
-    // When the player is kicked, the joined flag is cleared without an account update. So at the next join, the old
-    // legion's data may still be here.
+    // The update between leaving a legion and joining another may be missing.
     const bool isOtherLegion = legionData.legionID != 0 && legionData.legionID != account.AllianceId;
     if ((isJoinedLegion && !isJoined) || isOtherLegion) legionData = {};
     isJoinedLegion = isJoined;
@@ -146,7 +145,7 @@ void LegionModel::SetMember(const AllianceMember& member, const std::shared_ptr<
     row->offlineTime = member.OfflineTime;
     row->offlineHour = GetOfflineHours(member.OfflineTime);
     row->todayDonateTimes = member.TodayDonated.Times;
-    if (const char* id = GetDutyTextId(member.Role)) row->dutyTypeStr = Localizer::GetString(id);
+    if (const char* id = GetDutyTextId(member.Role)) row->dutyTypeStr = id;
     if (AllianceUtil::IsLocalPlayer(member.Uid)) legionData.userMemberData = row;
 }
 

@@ -143,11 +143,15 @@ TEST_F(LegionTest, ARefusedMailComesBackAndCanBeSentAgain) {
     EXPECT_EQ(mail.inputTitle->GetValue(), "");
 }
 
-TEST_F(LegionTest, ARefusedLogIsAskedForAgainAtOnce) {
+TEST_F(LegionTest, TheLogIsAskedForOnceInTenSecondsAlsoAfterARefusal) {
     game.Fail("/alliances/getAllianceLogs", "no");
     GetLegionEvent().SendGetLegionMessages();
     ExpectFailedRequest();
+    GetLegionEvent().SendGetLegionMessages();
+    EXPECT_THAT(TakeFields("/alliances/getAllianceLogs", {"aid"}), ElementsAre("[17]"));
+
     game.Answer("/alliances/getAllianceLogs", practice::Answerer());
+    Legion().messageLastRuntimeTime -= 11;
     GetLegionEvent().SendGetLegionMessages();
     AwaitReplies();
     EXPECT_THAT(Legion().listMessageItem, testing::Not(IsEmpty()));
@@ -175,6 +179,7 @@ TEST_F(LegionTest, AKickRefetchesTheMembersOrClosesTheScreens) {
     EXPECT_FALSE(IsShown(kMain));
     EXPECT_FALSE(IsShown("ZVLegionManagerMenu"));
     EXPECT_FALSE(LegionModel::GetInstance().isJoinedLegion);
+    EXPECT_THAT(Legion().listMember, IsEmpty());
 }
 
 }  // namespace

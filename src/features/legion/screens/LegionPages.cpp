@@ -1,6 +1,7 @@
 #include "features/legion/screens/LegionPages.h"
 
 #include "engine/base/Describe.h"
+#include "features/activities/ActivityRules.h"
 #include "features/activities/ActivityUtil.h"
 #include "features/alliance/screens/AllianceScreen.h"
 #include "features/legion/Notices.h"
@@ -39,7 +40,7 @@ void LegionMemberItem::SetData(const LegionMemberData& member) {
     uid = member.uid;
     nameLabel->SetText(member.memberName);
     level->SetText(member.level);
-    duty->SetText(member.dutyTypeStr);
+    duty->SetText(member.dutyTypeStr.empty() ? "" : Localizer::GetString(member.dutyTypeStr));
     contribute->SetText(member.donate);
     state->SetText(GetStateText(member));
 }
@@ -114,12 +115,8 @@ void LegionPageActivity::OnGotoEscortClick() {
     if (!ActivityUtil::IsTimeOk(kEscortActivity)) return ShowMessage(kActivityClosed);
     const auto activity = EventTemplateManager::Instance().GetSpecialActivity(kEscortActivity);
     if (!activity) return;
-    if (activity->nav_type == eActivityNavType::FunctionId)
-        ActivityUtil::FunctionOpen(activity->nav_parameter, kEscortActivity);
-    else if (activity->nav_type == eActivityNavType::NpcFind)
-        ActivityUtil::NpcFind(activity->nav_parameter, kEscortActivity);
-    else return;
-    UIStack::Instance()->ExitStack(false);
+    if (ActivityRules::Navigate(activity->nav_type, activity->nav_parameter, kEscortActivity))
+        UIStack::Instance()->ExitStack(false);
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Utf16.h"
+#include "engine/layout/LayoutBox.h"
 #include "engine/ui/Tween.h"
 #include "features/alliance/screens/AllianceScreen.h"
 #include "features/legion/LegionLogic.h"
@@ -120,7 +121,13 @@ void newUILabel::OnStarted() {
     SetEnabled(false);
     SceneObject& copy = Clone(GetSceneObject(), &GetSceneObject());
     copy.SetLocalScale(Vec3(1));
-    copy.SetLocalPosition({0, -0.1f * float(parent->GetFontSize()), 0});
+    const float drop = 0.1f * float(parent->GetFontSize());
+    copy.SetLocalPosition({0, -drop, 0});
+    // The layout would put the copy exactly behind the label.
+    if (auto* box = copy.Get<LayoutBox>()) {
+        box->at = BoxPlace::Fill;
+        box->y = -int(std::lround(drop));
+    }
     son = copy.Get<Label>();
     son->SetDepth(parent->GetDepth() - 1);
     son->SetColour(Colour::black);
