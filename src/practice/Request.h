@@ -22,6 +22,8 @@ struct Request {
     std::string client;
     /// The character for which the server itself makes a request. For all others, the client leads to it.
     std::string uid;
+    /// The language of the client, such as "zh-CN"; empty if it hasn't told any.
+    std::string language;
 };
 
 }  // namespace practice

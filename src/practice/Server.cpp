@@ -12,6 +12,7 @@
 #include "practice/Bundles.h"
 #include "practice/Scenes.h"
 #include "practice/Tables.h"
+#include "practice/Texts.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -57,7 +58,7 @@ static std::string MakeToken() {
 static Value FetchTables(const Request& request) {
     std::vector<DeliveredTables> delivery;
     for (const Value& entity : Dot::Array("configs", request.data))
-        delivery.push_back({entity.ToText(), ReadTables(entity.ToText())});
+        delivery.push_back({entity.ToText(), ReadTables(entity.ToText(), request.language)});
     return Table{{"@bytes", PackTables(delivery)}};
 }
 
@@ -243,6 +244,7 @@ void Server::MeetTrouble(const std::string& path, Reply& reply) {
 Server::Reply Server::Process(Request& request, const std::string& body) {
     try {
         request.data = request.method == "GET" ? request.query : Dot::Object("", JSON::Parse(body));
+        request.language = GetLanguage(request);
         const std::string fault = rules.FindFault(request, body);
         if (!fault.empty()) return Refuse(request.path, fault);
 
@@ -253,7 +255,7 @@ Server::Reply Server::Process(Request& request, const std::string& body) {
         }
         requests.push_back(request);
         const Table answer = Deliver(request.path, MakeReply(request));
-        const Reply reply = Write(answer);
+        const Reply reply = Write(Dot::Object("", Translate(answer, request.language)));
         // Failed requests can be repeated, so their replies aren't stored.
         if (!answer["err"] && !nonce.empty()) replies.emplace_back(nonce, reply);
         if (replies.size() > 100) replies.pop_front();
@@ -261,6 +263,13 @@ Server::Reply Server::Process(Request& request, const std::string& body) {
     } catch (const std::exception& error) {
         return Refuse(request.path, error.what());
     }
+}
+
+/// Clients tell their language with each login.
+std::string Server::GetLanguage(const Request& request) {
+    std::string& language = languages[request.client];
+    language = Dot::String("lang", request.data, language);
+    return language;
 }
 
 Table Server::MakeReply(const Request& request) {
@@ -276,15 +285,17 @@ Table Server::GetFacts(const Request& request) {
     constexpr int64_t kDay = 86400, kWeek = 7 * kDay;
     const int64_t now = GetTime(request), firstWeek = beginTime - beginTime % kDay - 2 * kDay;
     const int64_t week = now - (now - firstWeek) % kWeek;
-    return {{"request", request.data},
-            {"now", now},
-            {"week", Table{{"begin", week}, {"end", week + kWeek}}},
-            {"token", MakeToken()},
-            {"client", request.client},
-            {"address", address},
-            {"socket", "ws" + address.substr(4)},
-            {"homeland", request.path == "/auth/accountData" ? ReadSession(kHomeland) : Value()},
-            {"configs", request.path == "/auth/accountData" ? FindOutdatedTables(request.data["versions"]) : Table()}};
+    return {
+        {"request", request.data},
+        {"now", now},
+        {"week", Table{{"begin", week}, {"end", week + kWeek}}},
+        {"token", MakeToken()},
+        {"client", request.client},
+        {"address", address},
+        {"socket", "ws" + address.substr(4)},
+        {"homeland", request.path == "/auth/accountData" ? ReadSession(kHomeland) : Value()},
+        {"configs", request.path == "/auth/accountData" ? FindOutdatedTables(request.data["versions"], request.language)
+                                                        : Table()}};
 }
 
 void Server::Push(const std::string& component, const std::string& message, const Value& payload) {
@@ -326,8 +337,9 @@ Server::Reply Server::OpenSocket(HttpServer::Request message) {
     };
     const std::lock_guard guard(lock);
     const Sockets::Channel channel{subject, answers.FindUid(client)};
-    return {.before = [this, channel, key, answer](TcpServer::Connection& connection) {
-        sockets.Serve(connection, channel, key, answer);
+    const std::string language = languages[client];
+    return {.before = [this, channel, language, key, answer](TcpServer::Connection& connection) {
+        sockets.Serve(connection, channel, language, key, answer);
         return false;
     }};
 }

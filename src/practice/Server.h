@@ -123,6 +123,7 @@ private:
     /// Returns the values for "${…}" in the answer files.
     Table GetFacts(const Request& request);
     int64_t GetTime(const Request& request);
+    std::string GetLanguage(const Request& request);
     void MeetTrouble(const std::string& path, Reply& reply);
     void FinishTurn(const std::string& client);
     Reply OpenSocket(HttpServer::Request message);
@@ -147,6 +148,8 @@ private:
     int64_t lead = 0;
     /// The last replies by the nonces of their requests.
     std::deque<std::pair<std::string, Reply>> replies;
+    /// By Request::client.
+    std::map<std::string, std::string> languages;
     Sockets sockets;
     /// By file name.
     std::map<std::string, std::string> bundles;

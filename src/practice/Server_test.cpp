@@ -58,6 +58,15 @@ TEST_F(ServerTest, AnswersFromFilesAndAsItIsTold) {
     EXPECT_THAT(Ask("/mail/burn").localizedError(), HasSubstr("answers/mail/burn.json is missing"));
 }
 
+TEST_F(ServerTest, SpeaksTheLanguageOfTheClient) {
+    server.Answer("/mail/read", {{"title", "Welcome!"}, {"model", "Welcome!"}});
+    server.Fail("/shop/buy", "^Not enough gold");
+    Ask("/auth/init", {{"lang", "zh-CN"}});
+    EXPECT_EQ(Ask("/mail/read").result, Value(Table{{"title", "欢迎！"}, {"model", "Welcome!"}}));
+    EXPECT_EQ(Ask("/shop/buy").localizedError(), "金币不足");
+    EXPECT_THAT(Ask("/config/fetch", {{"configs", List{"Scene"}}}).bytes, HasSubstr("港口"));
+}
+
 TEST_F(ServerTest, HasAPhoneAccountWithTheGuestsHero) {
     ServeAccounts(server);
     const Value user = Ask("/user/login", {{"phone", "66800000000"}, {"securepwd", "practice"}}).result;

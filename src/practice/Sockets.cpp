@@ -1,5 +1,6 @@
 #include "practice/Sockets.h"
 
+#include "practice/Texts.h"
 #include "service/net/testing/WebSocketPeer.h"
 
 #include <chrono>
@@ -9,9 +10,10 @@ namespace practice {
 
 using QZ::Net::WebSocketOpCode;
 
-void Sockets::Serve(TcpServer::Connection& connection, const Channel& channel, const std::string& key,
-                    const Answerer& answer) {
+void Sockets::Serve(TcpServer::Connection& connection, const Channel& channel, const std::string& language,
+                    const std::string& key, const Answerer& answer) {
     QZ::Net::WebSocketPeer peer(connection);
+    const auto send = [&](const std::string& text) { peer.Send(TranslateJson(text, language)); };
     peer.Accept(key);
     std::unique_lock guard(lock);
     Client& client = clients.emplace_back(channel, std::exchange(waiting[{channel.subject, ""}], {}));
@@ -20,7 +22,7 @@ void Sockets::Serve(TcpServer::Connection& connection, const Channel& channel, c
 
     // Reads and writes on the same thread, since an encrypted connection doesn't support both at the same time.
     while (true) {
-        for (const std::string& text : TakeUnsent(client)) peer.Send(text);
+        for (const std::string& text : TakeUnsent(client)) send(text);
         if (connection.Unread().empty() && connection.IsClientWaiting()) {
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
             continue;
@@ -29,7 +31,7 @@ void Sockets::Serve(TcpServer::Connection& connection, const Channel& channel, c
         if (!frame) break;
         if (frame->opcode == WebSocketOpCode::Ping) peer.Send("", WebSocketOpCode::Pong);
         if (frame->opcode != WebSocketOpCode::Text) continue;
-        for (const std::string& text : answer(frame->payload)) peer.Send(text);
+        for (const std::string& text : answer(frame->payload)) send(text);
     }
     guard.lock();
     clients.remove_if([&](const Client& other) { return &other == &client; });

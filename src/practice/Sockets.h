@@ -28,9 +28,10 @@ public:
         auto operator<=>(const Channel&) const = default;
     };
 
-    /// Serves a client until it closes the connection. The key is from the client's handshake.
-    void Serve(TcpServer::Connection& connection, const Channel& channel, const std::string& key,
-               const Answerer& answer);
+    /// Serves a client until it closes the connection, and translates all texts. The key is from the client's
+    /// handshake.
+    void Serve(TcpServer::Connection& connection, const Channel& channel, const std::string& language,
+               const std::string& key, const Answerer& answer);
 
     /// Sends a text to all clients of the channel. If there are none, the first one that connects gets the text.
     void Send(const Channel& channel, const std::string& text);

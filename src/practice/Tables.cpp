@@ -5,8 +5,12 @@
 #include "core/json/Dot.h"
 #include "engine/base/Files.h"
 #include "gamedata/schema/Config.h"
+#include "practice/Server.h"
+#include "practice/Texts.h"
 
 #include <flatbuffers/idl.h>
+#include <map>
+#include <mutex>
 #include <stdexcept>
 
 namespace practice {
@@ -23,37 +27,49 @@ static std::string ToText(const flatbuffers::FlatBufferBuilder& builder) {
     return {reinterpret_cast<const char*>(builder.GetBufferPointer()), builder.GetSize()};
 }
 
-/// The tables are next to each program.
-static fs::path GetFolder() {
-    return fs::read_symlink("/proc/self/exe").parent_path() / "tables";
-}
-
 static std::string GetVersion(const std::string& buffer) {
     return QZ::Encoding::ToHexString(QZ::Digest::MD5().Hash(buffer));
 }
 
-std::string ReadTables(const std::string& entity) {
-    return Read(GetFolder() / fs::path(entity + ".bin").filename());
+static std::string Compile(const std::string& entity, const std::string& rows) {
+    const std::string schemas = Server::GetFolder("schema");
+    const char* folders[] = {schemas.c_str(), nullptr};
+    flatbuffers::Parser parser;
+    if (!parser.Parse(Read(fs::path(schemas) / (entity + ".fbs")).c_str(), folders) || !parser.Parse(rows.c_str()))
+        throw std::invalid_argument(parser.error_);
+    return ToText(parser.builder_);
 }
 
-Table FindOutdatedTables(const Value& versions) {
+static std::string TranslateTables(const std::string& entity, const std::string& language) {
+    static std::mutex lock;
+    static std::map<std::pair<std::string, std::string>, std::string> translated;
+    const std::lock_guard guard(lock);
+    std::string& buffer = translated[{entity, language}];
+    if (buffer.empty()) {
+        const std::string rows = Read(Server::GetFolder("merged_tables") / (entity + ".json"));
+        buffer = Compile(entity, TranslateJson(rows, language));
+    }
+    return buffer;
+}
+
+std::string ReadTables(const std::string& entity, const std::string& language) {
+    const std::string name = fs::path(entity).filename();
+    return IsTranslated(language) ? TranslateTables(name, language)
+                                  : Read(Server::GetFolder("tables") / (name + ".bin"));
+}
+
+Table FindOutdatedTables(const Value& versions, const std::string& language) {
     Table outdated;
-    for (const auto& file : fs::directory_iterator(GetFolder())) {
+    for (const auto& file : fs::directory_iterator(Server::GetFolder("tables"))) {
         const std::string entity = file.path().stem();
-        const std::string version = GetVersion(Read(file));
+        const std::string version = GetVersion(ReadTables(entity, language));
         if (QZ::Dot::String(entity, versions, "") != version) outdated.Set(entity, Table{{"version", version}});
     }
     return outdated;
 }
 
 std::string MakeTables(const std::string& entity, std::string_view rows) {
-    const std::string folder = "src/gamedata/schema";
-    const char* folders[] = {folder.c_str(), nullptr};
-    const std::string text = "{array: [" + std::string(rows) + "]}";
-    flatbuffers::Parser parser;
-    if (!parser.Parse(Read(fs::path(folder) / (entity + ".fbs")).c_str(), folders) || !parser.Parse(text.c_str()))
-        throw std::invalid_argument(parser.error_);
-    return ToText(parser.builder_);
+    return Compile(entity, "{array: [" + std::string(rows) + "]}");
 }
 
 std::string PackTables(const std::vector<DeliveredTables>& delivery) {

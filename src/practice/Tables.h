@@ -13,7 +13,8 @@ namespace practice {
 
 using namespace engine;
 
-std::string ReadTables(const std::string& entity);
+/// Without a language, and for those that practice/texts/ lacks, the texts are English.
+std::string ReadTables(const std::string& entity, const std::string& language = {});
 
 /// The tables of an entity, for handlers:
 ///
@@ -33,7 +34,7 @@ private:
 std::string MakeTables(const std::string& entity, std::string_view rows);
 
 /// The tables that a client with these versions must download: {"Shop": {"version": "…"}}.
-Table FindOutdatedTables(const Value& versions);
+Table FindOutdatedTables(const Value& versions, const std::string& language);
 
 struct DeliveredTables {
     std::string entity;
