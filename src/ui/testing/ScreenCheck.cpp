@@ -1,8 +1,6 @@
 #include "ui/testing/ScreenCheck.h"
 
-#include "content/texts/LocFile.h"
 #include "engine/assets/Assets.h"
-#include "engine/assets/TextAsset.h"
 #include "engine/base/Format.h"
 #include "engine/layout/LayoutBox.h"
 #include "engine/stage/Collider.h"
@@ -90,15 +88,12 @@ bool IsFieldName(const TextWidget& label) {
     return text == object.GetName() || text == object.GetParent()->GetName();
 }
 
-std::string FindTextFault(const TextWidget& label, const Table& untranslated) {
+std::string FindTextFault(const TextWidget& label) {
     constexpr int kSmallestFont = 15;
     const std::string& text = label.GetText();
     if (text.find("MS_") != text.npos || text.find("ID_") != text.npos) return "shows an id in place of its text";
     if (text.find("{0}") != text.npos) return "has a place that wasn't filled";
     if (IsFieldName(label)) return "shows the name of a field";
-    for (const auto& [id, english] : untranslated) {
-        if (english == Value(text)) return "has no Chinese text for " + id;
-    }
     if (label.GetFinalFontSize() < std::min(kSmallestFont, label.GetFontSize()))
         return "was shrunk too much to be read: give it room, or make it a paragraph";
     const bool mayBeOff = IsScrolled(label.GetSceneObject()) || IsSliding(label.GetSceneObject());
@@ -150,14 +145,6 @@ std::string FindControlFault(const SceneObject& view, const SceneObject& control
     return hit.object->IsBelow(view) ? "lies under " + GetPathInView(view, *hit.object) : "";
 }
 
-Table ReadTexts(const std::string& language) {
-    Table texts;
-    for (const TextAsset* file : LoadAssets<TextAsset>("Languages/" + language)) {
-        for (const auto& [id, text] : QZ::LocFile().Read(file->text)) texts.Set(id, text);
-    }
-    return texts;
-}
-
 }  // namespace
 
 SceneObject* FindShownView(const std::string& name) {
@@ -201,10 +188,9 @@ std::string GetPathInView(const SceneObject& view, const SceneObject& object) {
 
 std::vector<std::string> FindFaults(const SceneObject& view) {
     std::vector<std::string> faults;
-    const Table untranslated = FindUntranslatedTexts();
     for (const TextWidget* label : view.GetAllBelow<TextWidget>()) {
         if (label->GetText().empty() || !label->IsVisible()) continue;
-        const std::string fault = FindTextFault(*label, untranslated);
+        const std::string fault = FindTextFault(*label);
         const std::string path = GetPathInView(view, label->GetSceneObject());
         if (!fault.empty()) faults.push_back(Format("{0} (\"{1}\") {2}", path, label->GetText(), fault));
     }
@@ -222,15 +208,6 @@ std::string FindPracticeComplaint() {
         }
     }
     return "";
-}
-
-Table FindUntranslatedTexts() {
-    const Table chinese = ReadTexts("zh-CN");
-    Table untranslated;
-    for (const auto& [id, text] : ReadTexts("en")) {
-        if (!chinese.Contains(id)) untranslated.Set(id, text);
-    }
-    return untranslated;
 }
 
 }  // namespace game

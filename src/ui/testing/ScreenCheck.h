@@ -27,13 +27,10 @@ struct ReachableControl {
 /// The reachable controls of all shown views.
 std::vector<ReachableControl> FindReachableControls();
 
-/// What a player must not see, one sentence a fault: names of fields, ids, texts that lack their Chinese or are too
-/// small to read, and texts or controls that lie off the screen or under another control.
+/// What a player must not see, one sentence a fault: names of fields, ids, texts that are too small to read, and
+/// texts or controls that lie off the screen or under another control.
 std::vector<std::string> FindFaults(const SceneObject& view);
 /// The practice server's complaint about a missing answer, if any screen shows one.
 std::string FindPracticeComplaint();
-
-/// The ids that have an English text but no Chinese one, with that text.
-Table FindUntranslatedTexts();
 
 }  // namespace game

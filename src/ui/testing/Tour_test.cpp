@@ -11,6 +11,9 @@
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/lists/DynamicGridScroll.h"
 
+#include <regex>
+#include <set>
+
 namespace game {
 namespace {
 
@@ -106,18 +109,35 @@ TEST_F(SampleTest, TheTourFindsWhatAPlayerMustNotSee) {
                             "Below lies under Above", "Away lies off the screen"));
 }
 
-TEST_F(ScreenTest, EveryEnglishTextHasAChineseOne) {
-    for (const auto& [id, text] : FindUntranslatedTexts()) ADD_FAILURE() << id << " has no Chinese text";
+/// The texts of a language by id. No feature may replace the text of another.
+std::map<std::string, std::string> ReadTexts(const std::string& language) {
+    std::map<std::string, std::string> texts;
+    for (const TextAsset* file : LoadAssets<TextAsset>("Languages/" + language)) {
+        for (const auto& [id, text] : QZ::LocFile().Read(file->text)) {
+            const std::string& first = texts.emplace(id, text.ToText()).first->second;
+            EXPECT_EQ(first, text.ToText()) << id << " in " << file->GetName();
+        }
+    }
+    return texts;
 }
 
-TEST_F(ScreenTest, NoFeatureReplacesTheTextOfAnother) {
-    for (const std::string language : {"en", "zh-CN"}) {
-        std::map<std::string, std::string> texts;
-        for (const TextAsset* file : LoadAssets<TextAsset>("Languages/" + language)) {
-            for (const auto& [id, text] : QZ::LocFile().Read(file->text)) {
-                const std::string& first = texts.emplace(id, text.ToText()).first->second;
-                EXPECT_EQ(first, text.ToText()) << id << " in " << file->GetName();
-            }
+/// The places that the game fills in, such as "{0}".
+std::set<std::string> FindPlaces(const std::string& text) {
+    static const std::regex place(R"(\{\d[^}]*\}|%%\w+%%)");
+    return {std::sregex_token_iterator(text.begin(), text.end(), place), {}};
+}
+
+TEST_F(ScreenTest, AllLanguagesHaveTheSameTexts) {
+    // Here the game gives the number in two ways, and each language takes one.
+    const std::set<std::string> hasChoice{"ID_CHAPTER_INDEX", "ID_STORE_DISCOUNT"};
+    const auto english = ReadTexts("en");
+    for (const std::string language : {"zh-CN", "ms", "th-TH"}) {
+        SCOPED_TRACE(language);
+        const auto texts = ReadTexts(language);
+        for (const auto& [id, text] : english) {
+            const auto translation = texts.find(id);
+            if (translation == texts.end()) ADD_FAILURE() << id << " is missing";
+            else if (!hasChoice.contains(id)) EXPECT_EQ(FindPlaces(translation->second), FindPlaces(text)) << id;
         }
     }
 }
