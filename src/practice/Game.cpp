@@ -1,5 +1,6 @@
 #include "practice/Game.h"
 
+#include "core/util/Symbols.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Global.h"
 #include "engine/device/Folders.h"
@@ -10,6 +11,7 @@
 #include "service/login/LoginManager.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <thread>
 
 namespace practice {
@@ -32,6 +34,14 @@ public:
     std::string error;
 };
 
+QZ::Language GetTestLanguage() {
+    const char* variable = std::getenv("GALLERY_LANGUAGE");
+    for (const auto& [language, name] : QZ::Symbols::LanguageStr) {
+        if (variable && QZ::Symbols::GetLumoxCode(language) == variable) return language;
+    }
+    return QZ::Language::English;
+}
+
 void DeliverProgram() {
     AddAssetFolder(GetFolders().packaged);
 }
@@ -41,6 +51,7 @@ Game::Game(std::vector<std::string> managers, Options options)
     DeliverProgram();
     Config config = GetConfig();
     config.LoginConfig.Listener = player;
+    config.Locale = GetTestLanguage();
     config.GameComponents = std::move(managers);
     Hub::Create(std::move(config));
     LogIn();

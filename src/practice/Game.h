@@ -31,6 +31,9 @@ private:
     const std::shared_ptr<class Player> player;
 };
 
+/// English, or what GALLERY_LANGUAGE names for pictures, such as "zh-CN".
+QZ::Language GetTestLanguage();
+
 /// Gives a test program the files that are delivered with the client: texts, pictures, the version and the keys.
 void DeliverProgram();
 

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "core/util/Symbols.h"
 #include "gamedata/templates/ClientDataUtil.h"
+#include "practice/Game.h"
 #include "practice/Tables.h"
 
 namespace game {
@@ -12,8 +14,9 @@ inline void DeliverTables(const std::string& entity, std::string_view rows) {
 
 /// Delivers all tables of the practice server.
 inline void DeliverTables() {
+    const std::string language = QZ::Symbols::GetLumoxCode(practice::GetTestLanguage());
     for (const std::string& entity : ClientDataUtil::GetEntityNames())
-        ClientDataUtil::OnFlatBuffersEntityUpdated(entity, practice::ReadTables(entity));
+        ClientDataUtil::OnFlatBuffersEntityUpdated(entity, practice::ReadTables(entity, language));
 }
 
 }  // namespace game

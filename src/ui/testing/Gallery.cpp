@@ -21,12 +21,9 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Begins each game in the language that GALLERY_LANGUAGE names, such as "zh-CN".
 const StateStep language(eGameState::Start, "GALLERY_LANGUAGE", [](const QZ::Action<bool>& done) {
-    const char* variable = std::getenv("GALLERY_LANGUAGE");
-    for (const auto& [known, name] : QZ::Symbols::LanguageStr) {
-        if (!variable || QZ::Symbols::GetLumoxCode(known) != variable) continue;
-        QZ::Localizer::LoadAllFromResources(known, true);
+    if (practice::GetTestLanguage() != QZ::Language::English) {
+        QZ::Localizer::LoadAllFromResources(practice::GetTestLanguage(), true);
         ClientDataUtil::OnSwitchLanguage();
     }
     done(true);
