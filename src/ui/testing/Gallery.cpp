@@ -7,6 +7,7 @@
 #include "engine/stage/Texture.h"
 #include "engine/window/Screen.h"
 #include "gamedata/templates/ClientDataUtil.h"
+#include "practice/Game.h"
 #include "shell/boot/StateStep.h"
 #include "ui/framework/stack/StackableScreen.h"
 #include "ui/testing/LookCheck.h"

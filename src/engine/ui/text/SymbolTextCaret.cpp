@@ -19,6 +19,7 @@ std::u16string_view OrSpace(std::u16string_view text) {
 template <class Reach, class Pass, class EndLine>
 bool GoOver(std::u16string_view text, const SymbolText& settings, TextPen& pen, Reach reach, Pass pass,
             EndLine endLine) {
+    const JoinedWords joinedWords(settings, text);
     for (int i = 0; i < int(text.size());) {
         reach(i);
         if (text[i] == u'\n') endLine(i);
@@ -32,7 +33,7 @@ bool GoOver(std::u16string_view text, const SymbolText& settings, TextPen& pen, 
         const SymbolText::Element element = settings.ElementAt(text, i, pen.prev);
         if (element.symbol || element.width != 0) {
             const float width = element.width + settings.finalSpacingX;
-            if (RoundToEven(pen.x + width) > settings.regionWidth) {
+            if (RoundToEven(pen.x + width) > settings.regionWidth || joinedWords.NeedsNewLine(i, pen.x)) {
                 if (pen.x == 0) return false;
                 endLine(i);
             }

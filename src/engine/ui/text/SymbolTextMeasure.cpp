@@ -1,6 +1,6 @@
 // Measuring and aligning lines of SymbolText.
 
-#include "engine/ui/text/SymbolText.h"
+#include "engine/ui/text/TextLine.h"
 
 namespace engine {
 
@@ -9,6 +9,7 @@ Vec2 SymbolText::CalculatePrintedSize(std::u16string_view text) const {
     const std::u16string plain = encoding ? StripSymbols(text) : std::u16string(text);
     Prepare(plain);
 
+    const JoinedWords joinedWords(*this, plain);
     Vec2 size{0, 0};
     float x = 0;
     float tallest = 0;
@@ -26,7 +27,7 @@ Vec2 SymbolText::CalculatePrintedSize(std::u16string_view text) const {
         const Element element = ElementAt(plain, i, prev);
         if (!element.symbol && element.width == 0) continue;
         const float width = element.width + finalSpacingX;
-        if (RoundToEven(x + width) > regionWidth) {
+        if (RoundToEven(x + width) > regionWidth || joinedWords.NeedsNewLine(i, x)) {
             if (x > size.x) size.x = x - finalSpacingX;
             endLine();
         }

@@ -28,7 +28,7 @@ public:
         markup.colors.push_back(Colour::white);
     }
 
-    void Run(std::u16string_view text) {
+    void Run(std::u16string_view text, const JoinedWords& joinedWords) {
         for (int i = 0; i < int(text.size());) {
             const char16_t ch = text[i];
             if (ch == u'\n') {
@@ -40,6 +40,7 @@ public:
             } else if (settings.encoding && SymbolText::ParseSymbol(text, i, markup, settings.premultiply)) {
                 UpdateColour();
             } else {
+                if (joinedWords.NeedsNewLine(i, pen.x)) EndLine();
                 const SymbolText::Element element = settings.ElementAt(text, i, pen.prev);
                 const bool hasRoom = element.symbol ? PrintSymbol(*element.symbol)
                                                     : PrintCharacter(text.substr(i, element.length), element.width);
@@ -200,7 +201,7 @@ void SymbolText::Print(std::u16string_view text, std::vector<Vec3>& verts, std::
                        std::vector<Colour>* cols) const {
     const std::u16string forms = ChooseThaiForms(text);
     Prepare(forms);
-    Printer(*this, verts, uvs, cols).Run(forms);
+    Printer(*this, verts, uvs, cols).Run(forms, JoinedWords(*this, text));
 }
 
 }  // namespace engine

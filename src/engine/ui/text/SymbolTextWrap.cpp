@@ -2,7 +2,7 @@
 
 #include "engine/base/Utf16.h"
 #include "engine/ui/text/Clusters.h"
-#include "engine/ui/text/SymbolText.h"
+#include "engine/ui/text/TextLine.h"
 
 namespace engine {
 
@@ -23,8 +23,7 @@ public:
           keepCharCount(keepCharCount),
           wrapLineColors(wrapLineColors),
           useEllipsis(useEllipsis),
-          // A break that takes no character can only replace a space.
-          wordBreaks(keepCharCount ? std::vector<int>() : FindWordBreaks(text)),
+          joinedWords(settings, text),
           remaining(settings.regionWidth) {}
 
     /// True when everything fits.
@@ -49,11 +48,11 @@ private:
 
     void Step() {
         const char16_t ch = text[at];
-        isEastern |= ch >= kFirstEastern || (keepCharCount && IsWrittenWithoutBlanks(ch));
+        isEastern |= ch >= kFirstEastern;
         if (ch == u'\n') return TakeNewline();
         if (settings.encoding && TakeTag()) return;
 
-        if (start < at && std::ranges::binary_search(wordBreaks, at)) {
+        if (start < at && joinedWords.BeginsAt(at)) {
             CopyTo(at);
             lineIsEmpty = false;
         }
@@ -191,7 +190,7 @@ private:
     const bool wrapLineColors;
     const bool useEllipsis;
 
-    const std::vector<int> wordBreaks;
+    const JoinedWords joinedWords;
 
     SymbolText::Markup markup;
     int at = 0;
@@ -218,6 +217,34 @@ private:
 };
 
 }  // namespace
+
+JoinedWords::JoinedWords(const SymbolText& settings, std::u16string_view text) : settings(settings), text(text) {
+    if (std::ranges::none_of(text, IsWrittenWithoutBlanks)) return;
+    // Tags would join the words beside them.
+    std::u16string plain;
+    std::vector<int> places;
+    for (int i = 0; i < int(text.size());) {
+        if (settings.encoding && SymbolText::ParseSymbol(text, i)) continue;
+        plain += text[i];
+        places.push_back(i++);
+    }
+    for (const int start : FindWordBreaks(plain)) {
+        if (start < int(places.size())) starts.push_back(places[start]);
+    }
+}
+
+bool JoinedWords::NeedsNewLine(int index, float x) const {
+    if (x == 0 || !BeginsAt(index)) return false;
+    for (int i = index; i < int(text.size()) && text[i] >= u' ' && !SymbolText::IsSpace(text[i]);) {
+        if (i > index && BeginsAt(i)) return false;
+        if (settings.encoding && SymbolText::ParseSymbol(text, i)) continue;
+        const SymbolText::Element element = settings.ElementAt(text, i, 0);
+        x += element.width + settings.finalSpacingX;
+        if (RoundToEven(x) > settings.regionWidth) return true;
+        i += element.length;
+    }
+    return false;
+}
 
 bool SymbolText::WrapText(std::u16string_view text, std::u16string& finalText, bool keepCharCount, bool wrapLineColors,
                           bool useEllipsis) const {

@@ -185,6 +185,10 @@ TEST_F(SymbolTextTest, BreaksLines) {
 TEST_F(SymbolTextTest, KeepsTheCharacterCountWhenItReplacesSpaces) {
     keepCharCount = true;
     EXPECT_EQ(Wrap("one two abcdefghi", 4), "one\ntwo\nabcdefghi");
+    // No space marks these words, but they still stay whole.
+    EXPECT_EQ(Wrap("เล่นเกมกับ", 8), "เล่นเกมกับ");
+    EXPECT_EQ(Corners(Print(u"เล่นเกมกับ"))[7], Vec2(0, -20));
+    EXPECT_EQ(text.CalculatePrintedSize(u"เล่นเกมกับ"), Vec2(70, 40));
 }
 
 TEST_F(SymbolTextTest, EndsCutTextsWithDots) {

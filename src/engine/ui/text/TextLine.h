@@ -2,6 +2,8 @@
 
 #include "engine/ui/text/SymbolText.h"
 
+#include <vector>
+
 namespace engine {
 
 /// The pen of SymbolText while it goes over a text line by line.
@@ -33,6 +35,22 @@ private:
     std::vector<Vec3>* verts;
     int elements;
     int start;
+};
+
+/// The words of texts without blanks between them, such as Thai. A word moves to the next line as a whole.
+class JoinedWords {
+public:
+    JoinedWords(const SymbolText& settings, std::u16string_view text);
+
+    bool BeginsAt(int index) const { return std::ranges::binary_search(starts, index); }
+    /// True if a word begins here, and the line has no room for it. The pen is at x.
+    bool NeedsNewLine(int index, float x) const;
+
+private:
+    const SymbolText& settings;
+    const std::u16string_view text;
+    /// Where a line may break.
+    std::vector<int> starts;
 };
 
 /// Moves the pen to the start of the next line.
