@@ -112,6 +112,19 @@ TEST_F(AccountTest, ALiveCodeIsReusedAndAResendForgetsIt) {
     EXPECT_TRUE(screen.RegisterPasswordController->m_Container->IsActive());
 }
 
+TEST_F(AccountTest, ACodeThatArrivesAfterThePanelWasLeftIsReused) {
+    game.Answer("/user/regbysms", ok);
+    auto& ask = *Open<TavorinAccountUIController>("AccountUI").AskController;
+    for (int time = 0; time < 2; ++time) {
+        ask.Show(true);
+        ask.UserPhoneInput->SetValue("812");
+        ask.OnBtnClick();
+        ask.Show(false);
+        WaitForReply();
+    }
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/user/regbysms"));
+}
+
 TEST_F(AccountTest, AnAcceptedCodeCountsOnlyForTheNumberVerifiedLast) {
     for (const char* path : {"/user/regbysms", "/user/verifysms"}) game.Answer(path, ok);
     auto& codePanel = *Open<TavorinAccountUIController>("AccountUI").InputVerificationController;
@@ -173,6 +186,23 @@ TEST_F(AccountTest, OnePageRegistrationNeedsNumberCodeAndAgreement) {
                 ElementsAre("/user/regbysms", "/user/verifysms", "/user/verifysms", "/user/createuser"));
     EXPECT_EQ(screen.LoginUIController->UserNameInput->GetValue(), "13812345678");
     EXPECT_EQ(page.PasswordInput->GetValue(), "");
+}
+
+TEST_F(AccountTest, ANewCodeCanBeRequestedAfterTheScreenWasClosed) {
+    game.Answer("/user/forgetpassword", ok);
+    auto& page =
+        *Clone(*LoadAsset<SceneObject>("OnePageRecovery"), ui.hudStaticContainer.Get()).Get<OnePageAccountPanel>();
+    page.Show(true);
+    RunFrames(4);
+    page.UserNameInput->SetValue("13812345678");
+    page.OnGetVerificationCodeBtnClick();
+    WaitForReply();
+    EXPECT_FALSE(page.GetVerificationBtn->IsClickable());
+    page.GetSceneObject().SetActive(false);
+    user.Wait(30);
+    page.GetSceneObject().SetActive(true);
+    user.Wait(32);
+    EXPECT_TRUE(page.GetVerificationBtn->IsClickable());
 }
 
 TEST_F(AccountTest, TheWebLoginTakesItsResultOnlyFromThePublishersHost) {
@@ -244,6 +274,17 @@ TEST_F(AccountTest, OnlyAGoodNameIsCheckedAndOnlyOnce) {
     ASSERT_EQ(requests.size(), 1);
     EXPECT_EQ(requests[0].data["name"], Value("一二三四五六七"));
     EXPECT_TRUE(screen.IsOpen());
+}
+
+TEST_F(AccountTest, EachCardDescribesTheHeroThatItGives) {
+    const auto heroes = Open<NameSelectHeroCreaterController>("New_UI_NameSelector").m_HeroInfo;
+    Open<NameSelectHerosController>("RoleSelectView", Table{{"role", "1"}});
+    for (const CreateHeroInfo& hero : heroes) {
+        const int32_t role = NameSelectHerosController::FindRole(hero.heroid);
+        ASSERT_GT(role, 0) << hero.heroid;
+        const auto& text = User::Find("Slot" + ToText(role - 1) + "/Text");
+        EXPECT_EQ(text.Get<Label>()->GetText(), Localizer::GetString(hero.herodesc));
+    }
 }
 
 TEST_F(AccountTest, ARefusedChangeOfHeroSaysWhy) {

@@ -9,6 +9,7 @@
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "shell/boot/GameEngine.h"
+#include "ui/framework/screens/LoadingSpinner.h"
 
 namespace game {
 
@@ -56,7 +57,9 @@ void Send(std::string_view path, const Table& fields, const Action<Response&>& o
     // A failure is only shown, and the session goes on.
     request->dropsWaiting = false;
     *isRequesting = true;
+    LoadingSpinner::Show();
     const auto finish = [onReply](Response& response) {
+        LoadingSpinner::Hide();
         Debug::Log("YQLogin.msg:{0}", MessageOf(response));
         *isRequesting = false;
         if (!response.sucessful && !RefusalOf(response)) response.msg = {};

@@ -13,6 +13,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/TextureWidget.h"
+#include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "shell/events/EventManager.h"
@@ -83,7 +84,10 @@ Task NameSelectHeroCreaterController::OnRemoveFromStack() {
 
 void NameSelectHeroCreaterController::OnCancelButtonClick() {
     Close();
-    if (GetGameState() == eGameState::Login) EventManager::Raise(ShowMenu{.menuName = "EnterGameUI"});
+    if (GetGameState() != eGameState::Login) return;
+    // Without worlds, the player could only log in again.
+    if (LoginManager::Instance().GameWorlds().empty()) Lumox::Hub::Instance().Disconnect(true);
+    else EventManager::Raise(ShowMenu{.menuName = "EnterGameUI"});
 }
 
 const CreateHeroInfo* NameSelectHeroCreaterController::CurrentHero() const {
@@ -96,12 +100,17 @@ void NameSelectHeroCreaterController::Step(int steps) {
 }
 
 void NameSelectHeroCreaterController::OnFashionClick() {
-    mIsShowFashion = true;
-    ShowHero();
+    ShowLook(true);
 }
 
 void NameSelectHeroCreaterController::OnInitClick() {
-    mIsShowFashion = false;
+    ShowLook(false);
+}
+
+void NameSelectHeroCreaterController::ShowLook(bool hasOutfit) {
+    mIsShowFashion = hasOutfit;
+    // The lobby would keep showing the model that it has loaded with the other look.
+    if (Lobby) Lobby->ReleaseCharacter();
     ShowHero();
 }
 

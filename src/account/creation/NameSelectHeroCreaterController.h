@@ -60,7 +60,8 @@ public:
     void OnCreateRole();
 
     bool IsFullscreen() const override { return true; }
-    /// During the login, returns to the selection of worlds, since there is no other screen behind this one.
+    /// During the login, returns to the selection of worlds or of the login method, since there is no other screen
+    /// behind this one.
     void OnCancelButtonClick() override;
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
@@ -70,6 +71,7 @@ private:
     /// Null if there is no hero with this index.
     const CreateHeroInfo* CurrentHero() const;
     void Step(int steps);
+    void ShowLook(bool hasOutfit);
     void ShowHero();
     void CreateOneHero(const CreateHeroInfo& hero);
     Task PreloadHeros();

@@ -26,7 +26,7 @@ using namespace QZ;
 DESCRIBE_MEMBERS(NameSelectHerosController, TransferRoleRoot, SelectRoleTip, TransferRoleBtns, CurrentRoles, Colliders,
                  TransferCostLabels, ResidueTransferNumLabel, PopHeroCreateView, TransferRole)
 
-static constexpr const char* CharacterIds[] = {"10000100", "10000200", "10000400", "10000500", "10000300"};
+static constexpr std::string_view CharacterIds[] = {"10000100", "10000200", "10000400", "10000500", "10000300"};
 static constexpr int32_t kFreeChanges = 2;
 static constexpr int32_t kConfirmChangeMessage = 902167;
 
@@ -34,6 +34,11 @@ static int32_t ReadNumber(std::string_view path) {
     int32_t number = 0;
     DataLookupsCache::Instance().SearchDataByID(path, number);
     return number;
+}
+
+int32_t NameSelectHerosController::FindRole(std::string_view characterId) {
+    const auto* found = std::ranges::find(CharacterIds, characterId);
+    return found == std::end(CharacterIds) ? 0 : int32_t(found - CharacterIds) + 1;
 }
 
 void NameSelectHerosController::SetMenuData(const Value& param) {
@@ -88,11 +93,12 @@ void NameSelectHerosController::TransferRole(int index) {
 
 void NameSelectHerosController::ChangeHero(int index) {
     if (BalanceResourceUtil::GetUserDiamond() < Cost) return OfferTopUp();
-    Lumox::LoginManager::Instance().ChangeUser(CharacterIds[index], [](const std::string& error, const Value&) {
-        // The game restarts with the new hero.
-        if (error.empty()) Lumox::Hub::Instance().Disconnect(true);
-        else eResponseCodeUIExtensions::ShowErrorDialogue(error);
-    });
+    Lumox::LoginManager::Instance().ChangeUser(std::string(CharacterIds[index]),
+                                               [](const std::string& error, const Value&) {
+                                                   // The game restarts with the new hero.
+                                                   if (error.empty()) Lumox::Hub::Instance().Disconnect(true);
+                                                   else eResponseCodeUIExtensions::ShowErrorDialogue(error);
+                                               });
 }
 
 }  // namespace game

@@ -24,6 +24,9 @@ public:
     std::vector<Ref<Label>> TransferCostLabels;
     Ref<Label> ResidueTransferNumLabel;
 
+    /// The slot of a hero, counted from 1; 0 if players can't choose this one.
+    static int32_t FindRole(std::string_view characterId);
+
     bool IsTransfer() const { return CurrentRoleIndex > 0; }
     void RefreshCost();
     void PopHeroCreateView(int index);

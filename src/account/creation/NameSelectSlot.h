@@ -29,9 +29,12 @@ public:
     void PlayForward() { PlayTweens(true); }
     void PlayRevers() { PlayTweens(false); }
 
+    void OnStarted() override;
+
 private:
     void PlayTweens(bool forward);
     Task UpdateLabelWithDelta(int previousNumber, int newNumber);
+    void SetHeight(int height) const;
 };
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #include "account/names/NameRules.h"
 
-#include "content/JSON.h"
 #include "engine/base/Utf16.h"
 
 namespace game {

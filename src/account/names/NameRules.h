@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/frame/Task.h"
-
 #include <string_view>
 
 namespace game {

@@ -37,6 +37,10 @@ void AccountDropDown::OnEntryClick() {
     StartTask(FlashAndClose(entry.FindPath("SelectSprite")));
 }
 
+void AccountDropDown::OnDisabled() {
+    GetSceneObject().SetActive(false);
+}
+
 Task AccountDropDown::FlashAndClose(Ref<SceneObject> selectSprite) {
     selectSprite->SetActive(true);
     co_await Seconds(0.07f);

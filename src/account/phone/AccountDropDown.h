@@ -28,6 +28,9 @@ public:
 
     void OnEntryClick();
 
+    /// Also when the panel around it closes.
+    void OnDisabled() override;
+
 private:
     Task FlashAndClose(Ref<SceneObject> selectSprite);
 

@@ -3,6 +3,7 @@
 #include "account/UIAccountController.h"
 #include "account/phone/TavorinAccountUIController.h"
 #include "content/texts/Localizer.h"
+#include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Numbers.h"
 #include "engine/stage/Collider.h"
@@ -38,7 +39,7 @@ void OnePageAccountPanel::InitUI() {
     for (const auto& input : GetLockedInputs()) input->SetValue("");
     SetInputsTappable(false);
     SetVerifiedNumber("");
-    timer = 0;
+    nextCodeTime = 0;
     ErrTipsLabel->SetText("");
 }
 
@@ -87,13 +88,19 @@ void OnePageAccountPanel::OnGetVerificationCodeBtnClick() {
 
 void OnePageAccountPanel::OnCodeSent() {
     SetVerifiedNumber("");
+    nextCodeTime = Time::Now() + kCodeSeconds;
     if (IsActiveAndEnabled()) StartTask(CountDown());
+}
+
+void OnePageAccountPanel::OnEnabled() {
+    // The countdown has ended when the account screen was closed, and left the button disabled.
+    if (nextCodeTime > 0) StartTask(CountDown());
 }
 
 Task OnePageAccountPanel::CountDown() {
     GetVerificationBtn->SetClickable(false);
-    for (timer = kCodeSeconds; timer > 0; --timer) {
-        GetVerificationBtnLabel->SetText(Localizer::Format("ID_Message_HasSend", timer));
+    while (Time::Now() < nextCodeTime) {
+        GetVerificationBtnLabel->SetText(Localizer::Format("ID_Message_HasSend", nextCodeTime - Time::Now()));
         co_await Seconds(1);
     }
     GetVerificationBtnLabel->SetText(Localizer::GetString("ID_Verification_Title"));

@@ -44,6 +44,8 @@ public:
     void OnUserProtocolBtnClick() {}
     void OnCloseBtnClick() {}
 
+    void OnEnabled() override;
+
 protected:
     virtual eRegisterOrForgetAccount Mode() const { return eRegisterOrForgetAccount::Forget; }
     virtual bool IsValidNumber(int64_t /*number*/) const { return true; }
@@ -61,8 +63,8 @@ private:
     bool firstOpen = true;
     /// The number for which the server has accepted a code.
     std::string verifiedNumber;
-    /// The seconds until another code can be requested.
-    int timer = 0;
+    /// When another code can be requested, in server time.
+    int32_t nextCodeTime = 0;
 };
 
 class TavorinRegisterAccountController : public OnePageAccountPanel {

@@ -38,15 +38,22 @@ void TavorinAskController::OnBtnClick() {
         UserPhoneInput->SetValue("");
         return ShowAccountTip("ID_Account_Tip2");
     }
-    const auto askForCode = [this, mode = mRof, input, prefix](int32_t expireTime) {
-        // If the player has already left this panel, two panels would be shown at the same time.
-        if (!m_Container->IsActive()) return;
-        auto& codePanel = *AccountScreen().InputVerificationController;
-        SwitchTo(codePanel);
-        codePanel.SetData(mode, input, expireTime, prefix);
+    auto& codePanel = *AccountScreen().InputVerificationController;
+    if (!codePanel.GetIsExpire(mRof, prefix + input)) return AskForCode(mRof, input, prefix);
+    const auto onSent = [this, mode = mRof, input, prefix] {
+        // Also if the player has left this panel: the server sends no second code so soon.
+        AccountScreen().InputVerificationController->SetExpireTime(mode, prefix + input, Time::Now() + kCodeSeconds);
+        // Otherwise two panels would be shown at the same time.
+        if (m_Container->IsActive()) AskForCode(mode, input, prefix);
     };
-    if (!AccountScreen().InputVerificationController->GetIsExpire(mRof, prefix + input)) return askForCode(0);
-    RequestCode(mRof, prefix + input, {this, [askForCode] { askForCode(Time::Now() + kCodeSeconds); }});
+    RequestCode(mRof, prefix + input, {this, onSent});
+}
+
+void TavorinAskController::AskForCode(eRegisterOrForgetAccount mode, const std::string& number,
+                                      const std::string& prefix) {
+    auto& codePanel = *AccountScreen().InputVerificationController;
+    SwitchTo(codePanel);
+    codePanel.SetData(mode, number, 0, prefix);
 }
 
 void TavorinAskController::OnGotoLoginBtnClick() {

@@ -34,6 +34,8 @@ public:
     void OnCreated() override;
 
 private:
+    void AskForCode(eRegisterOrForgetAccount mode, const std::string& number, const std::string& prefix);
+
     eRegisterOrForgetAccount mRof = eRegisterOrForgetAccount::Register;
 };
 

@@ -28,13 +28,18 @@ int32_t TavorinInputVerificationCodeController::GetExpireTime() const {
     return record == records.end() ? 0 : record->second.ExpireTime;
 }
 
+void TavorinInputVerificationCodeController::SetExpireTime(eRegisterOrForgetAccount rof, const std::string& phoneNumber,
+                                                           int32_t expireTime) {
+    // A new SMS has a new code, so the accepted one is no longer valid.
+    records[{rof, phoneNumber}] = {.ExpireTime = expireTime};
+}
+
 void TavorinInputVerificationCodeController::SetData(eRegisterOrForgetAccount rof, const std::string& phoneNumber,
                                                      int32_t expireTime, const std::string& areaCode) {
     mRof = rof;
     AreaCode = areaCode;
     PurePhoneNumber = phoneNumber;
-    // A new SMS has a new code, so the accepted one is no longer valid.
-    if (expireTime >= 1) records[CurrentKey()] = {.ExpireTime = expireTime};
+    if (expireTime >= 1) SetExpireTime(mRof, CurrentKey().second, expireTime);
     Input->SetValue("");
     Input->SetEnabled(true);
     ErrorTips->SetText("");
@@ -81,7 +86,7 @@ void TavorinInputVerificationCodeController::AskForPassword() {
 void TavorinInputVerificationCodeController::OnReSendBtnClick() {
     const Key key = CurrentKey();
     const auto onSent = [this, key] {
-        records[key] = {.ExpireTime = Time::Now() + kCodeSeconds};
+        SetExpireTime(key.first, key.second, Time::Now() + kCodeSeconds);
         StartCountdown();
     };
     RequestCode(mRof, key.second, {this, onSent});

@@ -33,6 +33,8 @@ public:
     /// True if there is no valid code for the number, which includes the area code.
     bool GetIsExpire(eRegisterOrForgetAccount rof, const std::string& phoneNumber) const;
     int32_t GetExpireTime() const;
+    /// Called when the server has sent a new code to the number.
+    void SetExpireTime(eRegisterOrForgetAccount rof, const std::string& phoneNumber, int32_t expireTime);
     /// If expireTime is 0, the last code that was sent remains valid.
     void SetData(eRegisterOrForgetAccount rof, const std::string& phoneNumber, int32_t expireTime,
                  const std::string& areaCode);

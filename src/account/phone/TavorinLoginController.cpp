@@ -2,6 +2,7 @@
 
 #include "account/UIAccountController.h"
 #include "account/phone/TavorinAccountUIController.h"
+#include "account/worlds/Worlds.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
@@ -73,8 +74,9 @@ void TavorinLoginController::OnLoggedIn(std::string areaCode, std::string phone,
                                         std::string accessToken, std::string password) {
     // The player may have selected another login method before the reply.
     if (!AccountScreen().IsOpen()) return;
-    LoginCallback(areaCode, phone, openId, accessToken, password);
-    AccountScreen().Close();
+    // The loading screen stays until the login opens the next screen.
+    LeaveLoginScreens([=, callback = LoginCallback] { callback(areaCode, phone, openId, accessToken, password); },
+                      false);
 }
 
 }  // namespace game

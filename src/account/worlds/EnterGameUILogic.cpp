@@ -25,8 +25,8 @@ using namespace QZ;
 using Lumox::GameWorld;
 using Lumox::LoginManager;
 
-DESCRIBE_MEMBERS(EnterGameUILogic, m_Container, m_WorldName_Label, m_BG, m_Brand, m_BGResource, m_BrandResource,
-                 OnSelectWorldBtnClick, OnNoticeBtnClick, OnOfficialWebBtnClick, OnResetGameBtnClick,
+DESCRIBE_MEMBERS(EnterGameUILogic, m_Container, m_WorldName_Label, resetSign, m_BG, m_Brand, m_BGResource,
+                 m_BrandResource, OnSelectWorldBtnClick, OnNoticeBtnClick, OnOfficialWebBtnClick, OnResetGameBtnClick,
                  OnSwitchAccountBtnClick, OnEnterGameBtnClick)
 
 /// Null only if the server offers no worlds.
@@ -98,6 +98,7 @@ void EnterGameUILogic::FillWorldData() {
 
 void EnterGameUILogic::SetWorldToReset(std::optional<int32_t> worldId) {
     worldToReset = worldId;
+    if (resetSign) resetSign->SetActive(worldId.has_value());
     if (GameEngine::IsAvailable()) GameEngine::Instance().IsResetUserData = worldId.has_value();
 }
 

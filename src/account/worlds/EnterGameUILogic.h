@@ -18,6 +18,8 @@ class EnterGameUILogic : public UIController {
 public:
     Ref<SceneObject> m_Container;
     Ref<Label> m_WorldName_Label;
+    /// Shown while the player's character in this world waits for its deletion.
+    Ref<SceneObject> resetSign;
     Ref<TextureWidget> m_BG;
     Ref<TextureWidget> m_Brand;
     ResourcesReference m_BGResource;
