@@ -36,7 +36,7 @@ TOUR(ExchangeCodeUIView) {
 
 namespace {
 
-using testing::Each, testing::ElementsAre, testing::HasSubstr, testing::FieldsAre;
+using testing::Contains, testing::Each, testing::ElementsAre, testing::FieldsAre, testing::HasSubstr, testing::Not;
 
 class SettingsTest : public GameTest {
 protected:
@@ -85,9 +85,16 @@ TEST_F(SettingsTest, ARefusedDuelSettingGoesBack) {
 }
 
 TEST_F(SettingsTest, TheAllianceIsLeftOnlyWhenTheServerAgrees) {
-    AllianceManager::Instance().DetailMembers->Members.resize(1);
+    auto& members = AllianceManager::Instance().DetailMembers->Members;
+    members.clear();
     game.Fail("/alliances/leave", "^Not during a war");
     auto& screen = Open<GameSettingController>("SettingUIView");
+    RunFramesUntil([&] { return members.size() > 1; });
+    Press("LeaveAllianceBtn");
+    Press("OK");
+    EXPECT_THAT(game.TakePaths(), Not(Contains("/alliances/leave"))) << "an owner can't leave the others";
+
+    members.resize(1);
     Press("LeaveAllianceBtn");
     Press("OK");
     RunFramesUntil([&] { return stack.GetDialog().IsOpen(); });

@@ -1,5 +1,6 @@
 #include "features/settings/screens/GameSettingController.h"
 
+#include "account/creation/NameSelectHerosController.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/audio/Sounds.h"
@@ -25,6 +26,7 @@
 #include "gamedata/templates/GameColorValue.h"
 #include "gamedata/templates/GameStringValue.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "playerdata/typed/GameDataLumoxManager.h"
 #include "scenes/players/PlayerManagerForFilter.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
@@ -43,8 +45,8 @@ using namespace QZ;
 DESCRIBE_MEMBERS(GameSettingController, PlayerPage, PlayerTabLabel, NicknameLabel, LevelLabel, ExpProgressLabel,
                  ExpProgressBar, BuddyLevelLimitLabel, AllianceNameLabel, LeaveAllianceBtn, VigorLabel,
                  VigorRecoverOneLabel, VigorRecoverAllLabel, AccountIdLabel, RaceSprite, HeadRootNode,
-                 InputExchangeCodeBtn, SettingPage, SettingTabLabel, NotificationTemplate, NotificationGrid,
-                 PlayerNumLabel, PlayerNumSlider, OnPlayerTab, OnSettingTab, OnChangeNicknameBtnClick,
+                 InputExchangeCodeBtn, ChangeRaceBtn, SettingPage, SettingTabLabel, NotificationTemplate,
+                 NotificationGrid, PlayerNumLabel, PlayerNumSlider, OnPlayerTab, OnSettingTab, OnChangeNicknameBtnClick,
                  OnLeaveAllianceBtnClick, OnInputExchangeCodeBtnClick, OnLogoutBtnClick, OnChangeRaceBtnClick,
                  OnBoxCheck, OnPlayerNumSlideValueChanged)
 
@@ -83,9 +85,21 @@ void Confirm(int32_t message, const Action<>& onOk) {
     });
 }
 
+/// The lead hero's slot in the view "RoleSelectView"; 0 if players can't choose this hero.
+int32_t GetLeadRole() {
+    std::string characterId;
+    DataLookupsCache::Instance().SearchDataByID("{buddyinventory.pos0.buddy.buddyid}.character_id", characterId);
+    return NameSelectHerosController::FindRole(characterId);
+}
+
 }  // namespace
 
 Task GameSettingController::OnAddToStack() {
+    // The list of members, which decides whether an owner may leave, is only fetched while it has a listener.
+    IsRegisterListener = AllianceUtil::IsJoinedAlliance();
+    if (IsRegisterListener)
+        GameDataLumoxManager::Instance().RegisterListener(AllianceManager::detailMembersDataId,
+                                                          {this, &GameSettingController::OnAllianceMembersListener});
     ShowTab(true);
     SetExchangecodeVisible();
     RefreshPlayerPanel();
@@ -94,6 +108,9 @@ Task GameSettingController::OnAddToStack() {
 }
 
 Task GameSettingController::OnRemoveFromStack() {
+    if (IsRegisterListener)
+        GameDataLumoxManager::Instance().UnRegisterListener(AllianceManager::detailMembersDataId,
+                                                            {this, &GameSettingController::OnAllianceMembersListener});
     DestroySelf();
     co_return;
 }
@@ -149,6 +166,7 @@ void GameSettingController::SetAllianceName(const std::string& name) {
 }
 
 void GameSettingController::RefreshPlayerPanel() {
+    ChangeRaceBtn->SetActive(GetLeadRole() > 0);
     int32_t templateId = 0;
     if (!DataLookupsCache::Instance().SearchDataByID("{buddyinventory.pos0.buddy.buddyid}.template_id", templateId))
         return Debug::LogWarning("SearchDataByID heroData fail");
@@ -211,6 +229,10 @@ void GameSettingController::RefreshVigor() {
 void GameSettingController::OnChangeNicknameBtnClick() {
     if (!ChangeNicknameController::CanAffordRename()) return OfferTopUp();
     Confirm(kConfirmRenameMessage, [] { GlobalMenuManager::Instance()->Open("ChangeNicknameUIView"); });
+}
+
+void GameSettingController::OnChangeRaceBtnClick() {
+    GlobalMenuManager::Instance()->Open("RoleSelectView", Table{{"role", ToText(GetLeadRole())}});
 }
 
 void GameSettingController::OnLeaveAllianceBtnClick() {

@@ -15,6 +15,8 @@ class Sprite;
 
 namespace game {
 
+class INodeData;
+
 /// "SettingUIView": a tab with the player's profile, and a tab with the game's settings.
 class GameSettingController : public UIController, public IDataLookup {
     DESCRIBE(GameSettingController, UIController)
@@ -36,6 +38,7 @@ public:
     /// Has a child "Icon_" + name for each possible hero.
     Ref<SceneObject> HeadRootNode;
     Ref<SceneObject> InputExchangeCodeBtn;
+    Ref<SceneObject> ChangeRaceBtn;
 
     Ref<SceneObject> SettingPage;
     Ref<Label> SettingTabLabel;
@@ -59,7 +62,7 @@ public:
     void OnLeaveAllianceBtnClick();
     void OnInputExchangeCodeBtnClick();
     void OnLogoutBtnClick();
-    void OnChangeRaceBtnClick() {}
+    void OnChangeRaceBtnClick();
     void OnBoxCheck();
     void OnPlayerNumSlideValueChanged();
 
@@ -83,7 +86,9 @@ private:
     void RefreshSettingPanel();
     void RefreshCheckMarks();
     void LeaveAlliance();
+    void OnAllianceMembersListener(const std::string&, INodeData&) {}
 
+    bool IsRegisterListener = false;
     bool IsHaveRefreshSettingPanel = false;
     /// The check marks of the rows.
     std::vector<Ref<SceneObject>> checkMarks;
