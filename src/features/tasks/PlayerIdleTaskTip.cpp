@@ -53,12 +53,17 @@ static bool IsScrolledAway(const SceneObject& row) {
     return list && -list->GetClipOffset().y >= 50;
 }
 
+/// False while the tracker is folded, or shows the team.
+static bool CanBeSeen(const SceneObject& row) {
+    return row.IsActiveInTree() && row.GetScale().y > 0;
+}
+
 void PlayerIdleTaskTip::ShowTip() {
     if (!TaskGuide || OpenGuideManager::Instance().IsGuideReady()) return;
     const SceneObject* target = GetSceneObject().FindPath(targetPath);
     // Not an error: a player without tasks has no row.
     if (!target) return QZ::Debug::Log("Not found target for ={0}", targetPath);
-    if (IsScrolledAway(*target)) return;
+    if (!CanBeSeen(*target) || IsScrolledAway(*target)) return;
     showing = true;
     const auto buttons = target->GetAllBelow<Button>();
     if (!buttons.empty()) TaskGuide->StartGuide({buttons.begin(), buttons.end()}, 0, 0.1f, false);

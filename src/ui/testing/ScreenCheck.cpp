@@ -26,10 +26,15 @@ namespace game {
 
 namespace {
 
+/// A folded part, such as the main screen's function bar, is active but has no height.
+bool IsFolded(const SceneObject& object) {
+    return object.GetLocalScale().y == 0;
+}
+
 std::vector<SceneObject*> GetShownTree(const SceneObject& root) {
     std::vector<SceneObject*> all;
     for (SceneObject* child : root.GetChildren()) {
-        if (!child->IsActive()) continue;
+        if (!child->IsActive() || IsFolded(*child)) continue;
         all.push_back(child);
         for (SceneObject* below : GetShownTree(*child)) all.push_back(below);
     }

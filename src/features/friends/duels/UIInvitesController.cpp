@@ -1,5 +1,6 @@
 #include "features/friends/duels/UIInvitesController.h"
 
+#include "characters/input/JoystickController.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
@@ -18,8 +19,8 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(UIInvitesController, HelpOtherBtn, TransferDartingFlag, TranferDartCountdownLabel, QueueSize,
-                 OnRequestHelpBtnClick, OnHandleOtherHelpReqBtnClick)
+DESCRIBE_MEMBERS(UIInvitesController, EscortButtons, HelpOtherBtn, TransferDartingFlag, TranferDartCountdownLabel,
+                 QueueSize, OnRequestHelpBtnClick, OnHandleOtherHelpReqBtnClick)
 DESCRIBE_MEMBERS(UIInviteRejectFlyingMessage, m_Context, m_Container)
 
 static constexpr int32_t kEscortActivityId = 9005;
@@ -96,7 +97,14 @@ void UIInvitesController::UpdateBtnState() {
     TransferDartingFlag->SetActive(mTransferState);
 }
 
+/// This HUD stays open over the mine, which has no joystick.
+static bool IsHeroesHudShown() {
+    const auto* joystick = JoystickController::Instance();
+    return joystick && joystick->IsActiveAndEnabled();
+}
+
 void UIInvitesController::OnFrame() {
+    EscortButtons->SetActive(IsHeroesHudShown());
     if (!mTransferState) return;
     const int32_t remaining = Time::After(AllianceManager::Instance().TransferDartInfo->TransferEndTs);
     const char* colour = remaining > 0 && remaining < kEscortWarningSeconds ? "f53838" : "00ff00";

@@ -20,6 +20,8 @@ namespace game {
 class UIInvitesController : public Component {
     DESCRIBE(UIInvitesController, Component)
 public:
+    /// The two buttons for escorts, which belong to the heroes' HUD.
+    Ref<SceneObject> EscortButtons;
     /// Shown if an alliance member has asked for help with an escort.
     Ref<SceneObject> HelpOtherBtn;
     /// Shown during the player's own escort, with the remaining time.

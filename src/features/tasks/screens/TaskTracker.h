@@ -67,8 +67,8 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// The icons above the tracker; the layout only has the one for tasks. It switches from the team back to the tasks; if
-/// these are already shown, it opens the task screen.
+/// The buttons above the tracker for the tasks and the team. If the tasks are already shown, their button opens the
+/// task screen.
 class UITaskFollowTaskBtnLogic : public Component {
     DESCRIBE(UITaskFollowTaskBtnLogic, Component)
 public:
