@@ -52,6 +52,11 @@ static std::string DescribeProgress(const TaskTemplate& task, const Table& entry
     }
 }
 
+/// True if a figure on the land has yet to give the task.
+static bool IsAcceptable(int32_t taskId) {
+    return TaskSystem::GetState(ToText(taskId)) == TaskSystem::ACCEPTABLE;
+}
+
 void NormalTaskListItem::OnLookupUpdate(const std::string&, const Value&) {
     const std::string path = DefaultDataID();
     const auto task = path.empty() ? nullptr : TaskTemplateManager::Instance().GetTask(TaskSystem::GetIdOfPath(path));
@@ -60,7 +65,7 @@ void NormalTaskListItem::OnLookupUpdate(const std::string&, const Value&) {
     if (!task) return;
 
     m_NameLabel->SetText(task->task_name);
-    m_TipsLabel->SetText(task->target_tips);
+    m_TipsLabel->SetText(IsAcceptable(m_taskid) ? task->tips : task->target_tips);
     m_GetPointLabel->SetText(task->task_type == eTaskType::Main ? task->achievement_point : task->activity_point);
     if (m_NeedTimesLabel) m_NeedTimesLabel->SetText(DescribeProgress(*task, GetDefaultLookupData<Table>()));
     m_TaskState->SetDefaultDataID(path + ".state");
@@ -70,7 +75,9 @@ void NormalTaskListItem::OnLookupUpdate(const std::string&, const Value&) {
 }
 
 void NormalTaskListItem::OnGoBtnClick() {
-    if (m_taskid != 0) TaskSystem::ProcessTaskRunning(ToText(m_taskid));
+    if (m_taskid == 0) return;
+    if (IsAcceptable(m_taskid)) TaskSystem::StartTaskAcceptNpcPathFinding(ToText(m_taskid));
+    else TaskSystem::ProcessTaskRunning(ToText(m_taskid));
 }
 
 void NormalTaskListItem::OnCompleteBtnClick() {
