@@ -480,6 +480,8 @@ TEST_F(SceneFlowTest, ACampaignIsCreatedEnteredAndLeftByItsButton) {
     WaitForScene("Campaign_1_1");
     user.Wait(1);
     user.Click("CampaignHud/ExtBtn");
+    user.Wait(0.5f);
+    user.Click("OK");
     EXPECT_EQ(WaitForRequest("/allianceCampaign/leaveCampaign")["campaignId"].ToText(), "21");
     WaitForScene(kHarbour);
 }

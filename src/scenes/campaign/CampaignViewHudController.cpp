@@ -11,8 +11,7 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(CampaignViewHudController, ExtBtn, AutoPathButton, m_FlyingComponent, OnAutoPathfindingChanged,
-                 OnExitClick)
+DESCRIBE_MEMBERS(CampaignViewHudController, ExtBtn, AutoPathButton, m_FlyingComponent, OnAutoPathfindingChanged)
 
 bool CampaignViewHudController::AutoPathMode() const {
     return AutoPathButton->GetValue();
@@ -37,10 +36,6 @@ void CampaignViewHudController::OnDisabled() {
 void CampaignViewHudController::OnAutoPathfindingChanged() {
     if (AutoPathMode()) CampaignLogic::GetInstance().StartCampaignAutoPathFind(true);
     else CampaignLogic::GetInstance().StopCampaignAutoPathFind(true);
-}
-
-void CampaignViewHudController::OnExitClick() {
-    if (SceneLogic::SceneState() == eSceneState::SceneLoop) CampaignLogic::GetInstance().RequestQuitCampaign();
 }
 
 void CampaignViewHudController::OnAutoPathEvent(const AutoPathEvent& evt) {

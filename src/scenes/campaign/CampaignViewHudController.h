@@ -27,7 +27,6 @@ public:
     bool AutoPathMode() const;
     void SetAutoPathMode(bool on);
     void OnAutoPathfindingChanged();
-    void OnExitClick();
 
     void OnEnabled() override;
     void OnDisabled() override;

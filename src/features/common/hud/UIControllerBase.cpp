@@ -88,7 +88,8 @@ void UIControllerBase::ToMapScreen() {
 }
 
 void UIControllerBase::OnConfirmQuitCampaign(int32_t result) {
-    if (result != 0 || GetFlowState() != "CampaignView") return;
+    const bool isInCampaign = GetFlowState() == "CampaignView" && SceneLogic::SceneState() == eSceneState::SceneLoop;
+    if (result != 0 || !isInCampaign) return;
     DataLookupsCache::Instance().CacheData("campaigns.buff", Value());
     CampaignLogic::GetInstance().RequestQuitCampaign();
 }
