@@ -137,12 +137,14 @@ void GameEngine::TakeServerList(const Value& result) {
         if (!found.empty()) address = found;
     };
     const std::string apiServer = find("api.url");
+    const std::string authServer = Dot::String("auth.url", servers, "");
     const std::string otaServer = find("ota.url");
-    HasBadServerList =
-        !CheckAddress(apiServer, Lumox::EndPoint::IsKnownScheme) || !CheckAddress(otaServer, Download::IsKnownScheme);
+    HasBadServerList = !CheckAddress(apiServer, Lumox::EndPoint::IsKnownScheme) ||
+                       !CheckAddress(authServer, Lumox::EndPoint::IsKnownScheme) ||
+                       !CheckAddress(otaServer, Download::IsKnownScheme);
     if (HasBadServerList) return;
     take(ApiServerAddress, apiServer);
-    take(AuthServerAddress, Dot::String("auth.url", servers, ""));
+    take(AuthServerAddress, authServer);
     take(OtaServerAddress, otaServer);
     // The list has no server for client versions that are too old.
     NeedsUpdate = apiServer.empty();

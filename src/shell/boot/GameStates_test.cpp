@@ -306,6 +306,7 @@ TEST_F(GameStatesTest, RefuseAListOfServersWithAnAddressOfUnknownScheme) {
     const std::string list = "/public/api/android/1.0.0";
     const Table sound{{"url", server.GetAddress()}};
     const Table lists[] = {{{"api", Table{{"url", "ftp://127.0.0.1"}}}},
+                           {{"api", sound}, {"auth", Table{{"url", "127.0.0.1:1"}}}},
                            {{"api", sound}, {"ota", Table{{"url", "127.0.0.1:1/bundles"}}}}};
     for (const Table& servers : lists) {
         server.Answer(list, {{"tavorin", servers}});
