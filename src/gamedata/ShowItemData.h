@@ -19,8 +19,8 @@ struct ShowItemData {
     /// The bonus factor, which is shown beside the item unless it is 1.
     float multiple = 1;
 
-    /// Takes type, id and count from an entry of a reward: {"type": "res", "data": "gold", "quantity": 5}, or in short
-    /// {"t": "res", "n": "gold", "q": 5}.
+    /// Takes type, id and count from an entry of a reward: {"type": "res", "data": "gold", "quantity": 5}. Without a
+    /// type, they have short names: {"t": "res", "n": "gold", "q": 5}.
     void SetData(const Value& entry);
 };
 

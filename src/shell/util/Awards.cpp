@@ -1,5 +1,6 @@
 #include "shell/util/Awards.h"
 
+#include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "gamedata/Messages.h"
@@ -7,6 +8,8 @@
 #include "service/Hooks.h"
 
 namespace game::GameUtils {
+
+namespace Dot = QZ::Dot;
 
 static constexpr int32_t kAwardMessage = 901032;
 static constexpr int32_t kDonationMessage = 901056;
@@ -23,6 +26,20 @@ static const QZ::Lumox::HubStart fillWidgetHooks("Awards", [](const QZ::Lumox::C
     };
 });
 
+/// The text under the long name or, if that is empty, under the short one.
+static std::string GetText(const Value& entry, std::string_view name, std::string_view shortName) {
+    const std::string text = Dot::String(name, entry, "");
+    return text.empty() ? Dot::String(shortName, entry, "") : text;
+}
+
+/// Unlike ShowItemData::SetData, accepts entries with both long and short names.
+static ShowItemData ReadAward(const Value& entry) {
+    const int32_t quantity = Dot::Integer("quantity", entry, 0);
+    return {.type = GetText(entry, "type", "t"),
+            .id = GetText(entry, "data", "n"),
+            .count = static_cast<float>(quantity < 1 ? Dot::Integer("q", entry, 0) : quantity)};
+}
+
 std::vector<ShowItemData> ParseAwardArr(const Value& list) {
     std::vector<ShowItemData> awards;
     const auto* entries = list.As<List>();
@@ -30,7 +47,7 @@ std::vector<ShowItemData> ParseAwardArr(const Value& list) {
         QZ::Debug::LogError("ParseAwardArr arr=null");
         return awards;
     }
-    for (const Value& entry : *entries) awards.emplace_back().SetData(entry);
+    for (const Value& entry : *entries) awards.push_back(ReadAward(entry));
     return awards;
 }
 

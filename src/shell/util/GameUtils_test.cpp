@@ -196,5 +196,15 @@ TEST_F(GameUtilsTest, TellsWhatThePlayerGot) {
     EXPECT_THAT(TakeErrors(), ElementsAre("ParseAwardArr arr=null"));
 }
 
+TEST_F(GameUtilsTest, AnAwardWithoutATypeHasShortNames) {
+    const auto read = [](const Table& entry) {
+        ShowItemData award;
+        award.SetData(entry);
+        return Format("{0} {1} {2}", award.type, award.id, award.count);
+    };
+    EXPECT_EQ(read({{"type", "res"}, {"data", "gold"}, {"t", "hero"}, {"n", "1"}, {"q", 5}}), "res gold 0");
+    EXPECT_EQ(read({{"type", ""}, {"data", "gold"}, {"quantity", 9}, {"t", "hero"}, {"n", "1"}, {"q", 5}}), "hero 1 5");
+}
+
 }  // namespace
 }  // namespace game
