@@ -55,7 +55,7 @@ Source DescribeCampaign(const DropData& drop) {
     const auto& scenes = SceneTemplateManager::Instance();
     const auto chapter = scenes.GetOrvikMainChatpterTplById(drop.Index1);
     const auto campaign = scenes.GetOrvikMainCampaignTplById(drop.Index2);
-    return {(chapter ? chapter->Name : "") + ": " + (campaign ? campaign->Name : ""),
+    return {(chapter ? chapter->Name : "") + ":" + (campaign ? campaign->Name : ""),
             ChapterItemTemplate::GetChapterIsPassByCampaignId(drop.Index2)};
 }
 

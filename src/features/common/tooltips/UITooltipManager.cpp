@@ -53,10 +53,11 @@ static void ClearRecord() {
 }
 
 /// The path of an equipment slot. The hero is the one selected in the bag or, if the bag hasn't been opened yet, the
-/// lead hero.
+/// lead hero, whose equipment is at the top level. Some servers only send that.
 static std::string GetSlot(const std::string& type) {
     const auto position = DataLookup::GetLookupData<std::string>("buddyinventory.target");
-    return (position.empty() ? "" : position + ".") + "equippedItems." + type;
+    const bool hasOwn = !position.empty() && Read(position + ".equippedItems").As<Table>();
+    return (hasOwn ? position + "." : "") + "equippedItems." + type;
 }
 
 /// If the item is equipment from the bag, stores the worn pieces for the comparison. Returns the context, which depends

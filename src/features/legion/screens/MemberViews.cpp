@@ -21,14 +21,15 @@ DESCRIBE_MEMBERS(LegionMailView, nameLabel, inputTitle, inputContent, lessTipsLa
                  OnClickSendMail, OnClickClose)
 
 void LegionMemberInfoView::SetData(const LegionData& legionData, int64_t choiceUid) {
-    if (!legionData.userMemberData) return;
     if (choiceUid != 0) _choiceUid = choiceUid;
     const auto member = legionData.FindMember(_choiceUid);
     if (!member) return OnClickExit();
 
     nameLabel->SetText(member->memberName);
     levelLabel->SetText(member->level);
-    const bool isOwner = legionData.userMemberData->dutyType == eAllianceMemberRole::Owner;
+    // The list of members may lack the player.
+    const auto& own = legionData.userMemberData;
+    const bool isOwner = own && own->dutyType == eAllianceMemberRole::Owner;
     SetGreyButtonEnable(*promoteBtn, isOwner && member->dutyType != eAllianceMemberRole::ExtraOwner);
     SetGreyButtonEnable(*demoteBtn, isOwner && member->dutyType != eAllianceMemberRole::Member);
     SetGreyButtonEnable(*giveOwnerBtn, isOwner && member->offlineTime == 0);
