@@ -18,6 +18,7 @@
 #include "features/battle/formation/FormationModels.h"
 #include "features/common/Widgets.h"
 #include "features/guide/steps/ScreenSteps.h"
+#include "features/partners/AttributesManager.h"
 #include "features/partners/FormationUtil.h"
 #include "features/partners/SmallPartnerPacketRule.h"
 #include "features/partners/ZVFormationDataManager.h"
@@ -47,10 +48,6 @@ static constexpr int32_t kFullTeamSize = 4;
 
 static Global<eBattleType> sBattleType;
 
-static bool HasOwnTeam() {
-    return *sBattleType == ArenaBattle || *sBattleType == ChallengeCampaign;
-}
-
 static std::string GetTeamName(const Toggle& toggle) {
     return "team" + toggle.GetName();
 }
@@ -61,8 +58,20 @@ void BattleReadyHudController::Open(eBattleType battleType, const Action<>& star
                                         Table{{"startCombatCallback", Value::Of(startCombatCallback)}});
 }
 
+void BattleReadyHudController::OpenTeam(const std::string& teamName, const CloseCallback& onClose) {
+    *sBattleType = None;
+    GlobalMenuManager::Instance()->Open("ZVCombatReadyUI",
+                                        Table{{"teamName", teamName}, {"onClose", Value::Of(onClose)}});
+}
+
 std::string BattleReadyHudController::GetCurrentTeamName() const {
-    return FormationUtil::GetCurrentTeamName(*sBattleType);
+    const std::string team = Dot::String("teamName", mParam, "");
+    return team.empty() ? FormationUtil::GetCurrentTeamName(*sBattleType) : team;
+}
+
+bool BattleReadyHudController::HasOwnTeam() const {
+    const bool isNamed = !Dot::String("teamName", mParam, "").empty();
+    return isNamed || *sBattleType == ArenaBattle || *sBattleType == ChallengeCampaign;
 }
 
 std::vector<TeamMemberData> BattleReadyHudController::GetCurrentTeamMemList() const {
@@ -114,13 +123,14 @@ Task BattleReadyHudController::OnAddToStack() {
 void BattleReadyHudController::InitUIMode() {
     const bool isArena = *sBattleType == ArenaBattle;
     const bool isLadder = *sBattleType == LadderBattle;
+    const bool isOnlyTeam = isArena || *sBattleType == None;
     UIToggles.front()->GetSceneObject().GetParent()->SetActive(!HasOwnTeam());
-    StartBattleFXPos->SetActive(!isArena && !isLadder);
+    StartBattleFXPos->SetActive(!isOnlyTeam && !isLadder);
     CountdownLabel->GetSceneObject().GetParent()->SetActive(isLadder);
     SetShown(BattlePrepareStateLabel, isLadder);
     SetShown(backButton, !isLadder);
-    if (isArena) SetShown(CheckEnemyFormationButton, false);
-    SetStartText(isArena ? "ID_READY_CONFIRM" : isLadder ? "ID_READY_PREPARE" : "ID_READY_START");
+    if (isOnlyTeam) SetShown(CheckEnemyFormationButton, false);
+    SetStartText(isOnlyTeam ? "ID_READY_CONFIRM" : isLadder ? "ID_READY_PREPARE" : "ID_READY_START");
 }
 
 void BattleReadyHudController::SetStartText(const std::string& id) {
@@ -133,6 +143,10 @@ bool BattleReadyHudController::CanAutoBackstack() const {
 
 Task BattleReadyHudController::OnRemoveFromStack() {
     Models->ClearModelList();
+    if (const auto* onClose = Dot::Find("onClose", mParam).As<CloseCallback>()) {
+        const std::string team = GetCurrentTeamName();
+        (*onClose)(team, AttributesManager::CalcTeamFightWithEquipedEquipment(team));
+    }
     DestroySelf();
     co_return;
 }
@@ -318,6 +332,7 @@ void BattleReadyHudController::OnStartBattleClick() {
     if (std::exchange(mStartBattleClick, true)) return;
 
     switch (*sBattleType) {
+        case None:
         case ArenaBattle: return Close();
         case AllianceQualifyBattle: GlobalMenuManager::Instance()->Open("ZVLegionWarQualifyView"); return Close();
         case AllieanceFinalBattle: GlobalMenuManager::Instance()->Open("ZVLegionWarFinalView"); return Close();

@@ -19,13 +19,16 @@ class FormationModels;
 /// The tabs for the elements. Note that fire and water have different values than in eRoleAttr.
 ENUM(eAttrTabType, All, Feng, Huo, Shui)
 
-/// "ZVCombatReadyUI": the player chooses the team and its formation before a battle. Each change is sent to the server
-/// immediately.
+/// "ZVCombatReadyUI": the player chooses the team and its formation, before a battle or for later. Each change is sent
+/// to the server immediately.
 ///
 ///  BattleReadyHudController::Open(eBattleType::MainCampaignBattle, {this, &ChapterView::RequestBattle});
 class BattleReadyHudController : public UIController {
     DESCRIBE(BattleReadyHudController, UIController)
 public:
+    /// Called with the team's name and its fight rating.
+    using CloseCallback = QZ::Action<std::string, int32_t>;
+
     Ref<Button> BattleBtn;
     /// The remaining seconds before a ladder match. The parent is the label for the caption.
     Ref<Label> CountdownLabel;
@@ -43,6 +46,8 @@ public:
     /// The callback runs when the player presses the start button. The arena, the ladder and the legion wars ignore it,
     /// because they start their battles in other ways. The screen stays open until the battle begins.
     static void Open(eBattleType battleType, const QZ::Action<>& startCombatCallback = {});
+    /// Without a battle. The player edits the team of this name or, if it is empty, the current one.
+    static void OpenTeam(const std::string& teamName = "", const CloseCallback& onClose = {});
     using UIController::Open;
 
     std::string GetCurrentTeamName() const;
@@ -73,6 +78,8 @@ public:
     void OnFrame() override;
 
 private:
+    /// True if the player can't switch to another team.
+    bool HasOwnTeam() const;
     void SetDefaultTeam();
     void InitUIMode();
     void UpdateUIMode();

@@ -151,6 +151,30 @@ TEST_F(BattleReadyTest, SwitchesOnlyToOpenTeams) {
         EXPECT_EQ(partner->HeroInfo->char_type, eRoleAttr::Huo);
 }
 
+TEST_F(BattleReadyTest, ATeamCanBeEditedWithoutABattle) {
+    std::string closed;
+    int32_t rating = 0;
+    BattleReadyHudController::OpenTeam("arena", [&](const std::string& team, int32_t fight) {
+        closed = team;
+        rating = fight;
+    });
+    user.WaitUntil([&] {
+        return (screen = GlobalMenuManager::Instance()->GetMenu<BattleReadyHudController>("ZVCombatReadyUI")) &&
+               !screen->GetCurrentTeamMemList().empty();
+    });
+    user.Wait(1);
+    const size_t members = screen->GetCurrentTeamMemList().size();
+    const int32_t first = screen->GetCurrentTeamMemList()[0].Pos;
+    Drag(AtFigure(first), At("BattleBtn"));
+    EXPECT_EQ(Dot::String("teamName", game.TakeRequests().at(0).data, ""), "arena");
+    EXPECT_EQ(screen->GetCurrentTeamMemList().size(), members - 1);
+
+    user.Click("BattleBtn");
+    user.WaitUntil([&] { return !screen; });
+    EXPECT_EQ(closed, "arena");
+    EXPECT_GT(rating, 0);
+}
+
 TEST_F(BattleReadyTest, AChallengeStartsOnceAndOnlyWithHealthLeft) {
     const auto setHealth = [](int hero, int hp) {
         DataLookupsCache::Instance().CacheData(Format("userTeam.zv_challenge_camp.stats_info.{0}.hp", hero), hp);

@@ -13,6 +13,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "features/alliance/AllianceUtil.h"
+#include "features/battle/BattleReadyHudController.h"
 #include "features/battle/results/CampaignStarController.h"
 #include "features/campaigns/chapters/ChaptersUI.h"
 #include "features/campaigns/chapters/UIChapterList.h"
@@ -248,7 +249,8 @@ void CampaignUI::OnResetChallangeTimes() {
 }
 
 void CampaignUI::OnSetBuddysClick() {
-    ScreenParts::OpenGuarded("SmallPartnerView");
+    ScreenParts::BlockInput(0.5f);
+    BattleReadyHudController::OpenTeam();
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #include "features/partners/screens/ZVPartnerHudController.h"
 
 #include "characters/views/UI3DLobby.h"
-#include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -10,7 +9,6 @@
 #include "engine/ui/TweenKinds.h"
 #include "features/common/Widgets.h"
 #include "features/partners/AttributesManager.h"
-#include "features/partners/FormationUtil.h"
 #include "features/partners/PartnerEvents.h"
 #include "features/partners/ZVPartnerConfig.h"
 #include "features/partners/ZVPartnerDataManager.h"
@@ -59,10 +57,6 @@ Task ZVPartnerHudController::OnAddToStack() {
 Task ZVPartnerHudController::OnRemoveFromStack() {
     StopTasks();
     if (Lobby) Lobby->ReleaseCharacter();
-    if (const auto* onClose = Dot::Find("onClose", mParam).As<CloseCallback>()) {
-        const std::string team = Dot::String("teamName", mParam, FormationUtil::GetCurrentTeamName());
-        (*onClose)(team, AttributesManager::CalcTeamFightWithEquipedEquipment(team));
-    }
     DestroySelf();
     co_return;
 }
@@ -203,7 +197,7 @@ Task ZVPartnerHudController::ShowModel(std::string modelName) {
     Lobby->CharacterPoolSize = CharacterPoolSize;
     Lobby->SetVariantName(modelName);
     co_await NextFrame();
-    while (!Lobby->CurrentCharacter()) co_await NextFrame();
+    while (Lobby->IsLoading()) co_await NextFrame();
     Lobby->SetCharMoveState(CombatantMoveState::kEntry, true);
 }
 

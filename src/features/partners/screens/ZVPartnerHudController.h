@@ -22,15 +22,13 @@ ENUM(ePartnerHudType, EMPTY = -1, LEFT, RIGHT)
 /// "ZVPartnerView": all partners of the game, owned or not. Below the selected partner's model are the list on the left
 /// and the cultivation panel on the right, which slide sideways together. A selection raises OnPartnerSelect.
 ///
-/// Opened with the initial HudType or, as "SmallPartnerView", with {"teamName", "onClose": a CloseCallback}.
+/// Opened with the initial HudType. "SmallPartnerView" is the same screen.
 class ZVPartnerHudController : public UIController {
     DESCRIBE(ZVPartnerHudController, UIController)
 public:
     using HudType = ePartnerHudType;
     /// The tabs of the list. From N on, the values are also those of a hero's role_grade.
     enum class PartnerGrade : int32_t { ALL, N, R, SR, SSR };
-    /// Called with the team's name and its fight rating.
-    using CloseCallback = QZ::Action<std::string, int32_t>;
 
     static constexpr int CharacterPoolSize = 10;
 

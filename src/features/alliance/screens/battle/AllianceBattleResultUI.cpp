@@ -4,6 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/Motion.h"
 #include "features/alliance/AllianceUtil.h"
+#include "features/battle/BattleReadyHudController.h"
 #include "gamedata/Messages.h"
 #include "shell/util/GameUtils.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
@@ -90,6 +91,10 @@ void AllianceBattleResultUI::OnFrame() {
     if (isOver) KeepRolling(kRollingBattleOver);
     else if (IsStartBattle) CheckResultTimeout();
     else if (IsEnterSuccess) CountDown();
+}
+
+void AllianceBattleResultUI::OnFormationClick() {
+    BattleReadyHudController::OpenTeam();
 }
 
 void AllianceBattleResultUI::OnChatClick() {

@@ -29,7 +29,7 @@ public:
     Ease TweenType = Ease::OutElastic;
     Ref<AllianceResultCellManager> BattleResultCellManager;
 
-    void OnFormationClick() { OpenView("SmallPartnerView"); }
+    void OnFormationClick();
     void OnChatClick();
     void OnRulesClick();
 

@@ -5,6 +5,7 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/TextureWidget.h"
+#include "features/battle/BattleReadyHudController.h"
 #include "features/partners/FormationUtil.h"
 #include "gamedata/Messages.h"
 #include "playerdata/widgets/DataLookup.h"
@@ -68,6 +69,10 @@ void AllianceCopyDetailController::OnFocus() {
         ++portrait;
     }
     for (; portrait != TeamHeros.end(); ++portrait) SetShown(**portrait, false);
+}
+
+void AllianceCopyDetailController::OnFormationClick() {
+    BattleReadyHudController::OpenTeam();
 }
 
 void AllianceCopyDetailController::OnEnterClick() {

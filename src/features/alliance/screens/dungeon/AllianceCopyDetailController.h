@@ -29,7 +29,7 @@ public:
     Ref<TextureWidget> LobbyTexture;
 
     void OnRankClick() { OpenView("AllianceCopyRankList", mSceneData); }
-    void OnFormationClick() { OpenView("SmallPartnerView"); }
+    void OnFormationClick();
     void OnEnterClick();
 
     bool IsFullscreen() const override { return true; }

@@ -8,7 +8,6 @@
 #include "features/alliance/AllianceUtil.h"
 #include "features/battle/BattleReadyHudController.h"
 #include "features/common/items/UIShowItem.h"
-#include "features/partners/screens/ZVPartnerHudController.h"
 #include "features/pvp/ArenaManager.h"
 #include "features/pvp/ArenaUtil.h"
 #include "features/vip/VIPTemplateManager.h"
@@ -142,9 +141,9 @@ void ArenaHudUI::OnRefreshClick() {
 
 void ArenaHudUI::OnAdjustTeamClick() {
     ArenaManager& arena = ArenaManager::Instance();
-    const ZVPartnerHudController::CloseCallback save{&arena,
-                                                     [&arena](std::string, int32_t rating) { arena.SaveTeam(rating); }};
-    OpenView("SmallPartnerView", Table{{"teamName", arena.Config->teamName}, {"onClose", Value::Of(save)}});
+    IsCombatReadyOpen = true;
+    BattleReadyHudController::OpenTeam(arena.Config->teamName,
+                                       {&arena, [&arena](std::string, int32_t rating) { arena.SaveTeam(rating); }});
 }
 
 void ArenaHudUI::OnFormationClick() {

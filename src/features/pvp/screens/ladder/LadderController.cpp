@@ -10,6 +10,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/activities/ActivityUtil.h"
 #include "features/alliance/AllianceUtil.h"
+#include "features/battle/BattleReadyHudController.h"
 #include "features/common/Widgets.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/common/rewards/GenericRewardShowController.h"
@@ -161,6 +162,10 @@ void LadderController::OnBoxBtnClick() {
 }
 
 // The search
+
+void LadderController::OnAdjustFormation() {
+    BattleReadyHudController::OpenTeam();
+}
 
 void LadderController::OnMatchBtnClick() {
     if (isWaiting || AllianceUtil::GetIsInTransferDart("ID_LADDER")) return;

@@ -50,7 +50,7 @@ public:
     void OnRankBtnClick() { ShowComingSoon(); }
     void OnStoreBtnClick() { OpenView("ZVStoreUI", "ladder"); }
     void OnRuleButtonClick() { OpenRules("ID_LADDER_RULES"); }
-    void OnAdjustFormation() { OpenView("SmallPartnerView"); }
+    void OnAdjustFormation();
 
 private:
     void OnLadderInfoListener(const std::string& path, INodeData& data);
