@@ -11,7 +11,10 @@
 #include "features/equipment/wings/WingManager.h"
 #include "gamedata/Messages.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
+#include "ui/common/dialogs/MessageDialog.h"
+#include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
@@ -142,6 +145,65 @@ TEST_F(EquipmentTest, QuickEnchantRaisesTheLowestFirstAndARefusedSaveIsRetriedOr
     EXPECT_TRUE(EnchantCache::Instance().Levels().Empty());
 }
 
+TEST_F(EquipmentTest, AfterARefusedSaveEachPressSavesAgain) {
+    OpenPage("NewEnchant_Stretch");
+    user.Click("NewEnchant_Stretch/Head/whileWorn/Enchant");
+    game.Fail("/enchantments/enchantAll", "ID_BAG_FULL");
+    user.Click("backButton");
+    RunFramesUntil([&] { return messages.size() == 1; });
+    // Another message takes the place of the question, whose callback never runs.
+    answer = {};
+    game.Answer("/enchantments/enchantAll", nullptr);
+    user.Wait(0.5f);
+    user.Click("backButton");
+    RunFramesUntil([&] { return !smith; });
+    EXPECT_EQ(game.TakePaths().size(), 2u);
+    EXPECT_EQ(Level(kHelm), 2);
+}
+
+TEST_F(EquipmentTest, LevelsThatAreRaisedDuringASaveAreKept) {
+    OpenPage("NewEnchant_Stretch");
+    EnchantCache& cache = EnchantCache::Instance();
+    cache.Raise("63", 2, 1380);
+    game.Delay("/enchantments/enchantAll", std::chrono::milliseconds(300));
+    bool isSaved = false;
+    cache.Save(*smith->m_EnchantSave, [&](bool) { isSaved = true; });
+    cache.Raise("63", 3, 1760);
+    RunFramesUntil([&] { return isSaved; });
+    EXPECT_EQ(Level(kHelm), 3);
+    EXPECT_EQ(Data("res.gold.v"), ToText(12500 - 1380 - 1760));
+    EXPECT_EQ(Dot::Integer("63", cache.Levels(), 0), 3);
+
+    game.Fail("/enchantments/enchantAll", "ID_BAG_FULL");
+    cache.Save(*smith->m_EnchantSave, {});
+    RunFramesUntil([&] { return messages.size() == 1; });
+    // The server's new amount doesn't contain the price, so it isn't given back.
+    Blacksmith::Store("res.gold.v", 7000);
+    std::exchange(answer, {})(1);
+    EXPECT_EQ(Level(kHelm), 2);
+    EXPECT_EQ(Data("res.gold.v"), "7000");
+}
+
+TEST_F(EquipmentTest, ASlowReplyDoesntLetThePlayerPayTwice) {
+    constexpr std::pair<const char*, const char*> kPages[] = {{"NewCraft_Stretch", "materials/Upgrade"},
+                                                              {"NewRefine_Stretch", "m_RefineButton"},
+                                                              {"NewForge_Stretch", "OnForgeClick"}};
+    for (const char* path : {"/equipment/upgrade", "/refining/refine", "/refining/forge"})
+        game.Delay(path, std::chrono::milliseconds(300));
+    for (const auto& [page, button] : kPages) {
+        OpenPage(page);
+        user.Click(button);
+        // As if the wait had taken longer than input stays blocked.
+        InputBlockerManager::Instance().UnBlock(InputBlockReason::UI_SERVER_REQUEST);
+        user.Click(button);
+        RunFramesUntil(practice::Game::IsIdle);
+        EXPECT_EQ(game.TakePaths().size(), 1u) << page;
+        user.Wait(1);
+        user.Click("backButton");
+        RunFramesUntil([&] { return !smith; });
+    }
+}
+
 TEST_F(EquipmentTest, UpgradesUntilTheLineEnds) {
     OpenPage("NewCraft_Stretch");
     user.Click("materials/Upgrade");
@@ -210,6 +272,9 @@ TEST_F(EquipmentTest, OpensASocketAndSetsGemsByTapAndDrag) {
     EXPECT_NE(Data("inventory.63.slot[4].gem_id"), "");
 
     user.Click("OnAutoUninstallClick");
+    user.Wait(0.5f);
+    EXPECT_THAT(game.TakePaths(), testing::Not(testing::Contains("/socketing/unsocketGem"))) << "asks first";
+    stack.GetSceneObject().GetBelow<MessageDialog>(Search::All)->OnOKButtonClick();
     WaitFor("inventory.34.num", "4");
 }
 
@@ -263,10 +328,12 @@ TEST_F(EquipmentTest, ARefusalLeavesWhatTheServerHas) {
             RunFramesUntil(practice::Game::IsIdle);
             user.Wait(1.5f);
             EXPECT_EQ(Data(path) == before, isRefused) << request;
-            // The message after a refinement that hasn't completed the level yet.
-            constexpr int32_t kNotRefined = 901076;
-            if (isRefused) EXPECT_EQ(std::ranges::count(messages, kNotRefined), 0);
-            if (answer) std::exchange(answer, {})(1);
+            constexpr int32_t kAskAgain = 901018;
+            EXPECT_EQ(std::ranges::count(messages, kAskAgain), 0) << request;
+            // The reason is shown once. Confirming it sends nothing.
+            if (stack.GetDialog().IsOpen()) stack.GetDialog().OnAcceptButtonClick();
+            user.Wait(0.5f);
+            EXPECT_THAT(game.TakePaths(), IsEmpty()) << request;
         }
         user.Click("backButton");
         RunFramesUntil([&] { return !smith; });

@@ -10,6 +10,7 @@
 #include "engine/ui/TextWidget.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/common/hud/UIControllerBase.h"
+#include "features/equipment/InventoryManager.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupLumoxManager.h"
@@ -91,8 +92,10 @@ void TestVQController::OnPartnerUpgradeClick() {
 }
 
 void TestVQController::OnGiftClick() {
-    DataLookupLumoxManager::Instance().Post("/gaminventory/debugAdd", {{"economyId", "5019"}, {"num", 1}},
-                                            ThenConfirm("ID_CHEAT_GIFT_DONE"));
+    InventoryManager::Instance().AddItemToInv("5019", 1, [](bool isAdded) {
+        if (!isAdded) return eResponseCodeUIExtensions::ShowErrorModal(Lumox::eResponseCode::Unknown);
+        FloatingUITextManager::ShowFloatingText(Localizer::GetString("ID_CHEAT_GIFT_DONE"));
+    });
 }
 
 void TestVQController::OnFirstCombatClick() {

@@ -4,8 +4,8 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/ui/ScrollView.h"
 #include "features/equipment/Blacksmith.h"
+#include "features/equipment/Carousel.h"
 
 #include <algorithm>
 
@@ -29,15 +29,15 @@ void ConvertGemTypeItem::OnItemClick() {
 }
 
 ConvertGemTypeItem* ConvertGemSelector::selectedItem() const {
-    const auto* view = centring->GetSceneObject().GetInParents<ScrollView>();
-    const SceneObject* centred = centring->GetCenteredObject();
-    return view && !view->IsDragging() && centred ? centred->Get<ConvertGemTypeItem>() : nullptr;
+    const SceneObject* middle = Carousel::IsDragging(*centring) ? nullptr : Carousel::GetMiddle(*centring);
+    return middle ? middle->Get<ConvertGemTypeItem>() : nullptr;
 }
 
 void ConvertGemSelector::OnFrame() {
     constexpr char kSelected[] = "blacksmith.gemsConversion.selectedConversionGemType.itemKey";
-    const ConvertGemTypeItem* item = selectedItem();
-    selectedMark->SetActive(item != nullptr);
+    selectedMark->SetActive(selectedItem() != nullptr);
+    const SceneObject* middle = Carousel::GetMiddle(*centring);
+    const auto* item = middle ? middle->Get<ConvertGemTypeItem>() : nullptr;
     if (item && DataLookup::GetLookupData<std::string>(kSelected) != item->TypeName)
         Blacksmith::Store(kSelected, item->TypeName);
 }

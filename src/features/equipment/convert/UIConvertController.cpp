@@ -83,6 +83,7 @@ void UIConvertController::OnConvertButtonClick() {
 }
 
 void UIConvertController::SendConvertRequest() {
+    if (request->IsWaiting()) return;
     const std::string type = SelectedGemType();
     for (const auto& slot : GemsListDataLookup->SelectionSlots) {
         const Value stack = DataLookup::GetLookupData<Value>(slot->FinalDataID());
@@ -97,6 +98,7 @@ void UIConvertController::SendConvertRequest() {
                                 Format("GEM_{0}_{1}", type, Dot::Integer("level", stack, 0)), &copy});
     }
     EnableInventoryListUIUpdate(false);
+    isListHeld = true;
     request->SendRequest();
     ChosenStacks::Clear();
     // The stacks weren't removed by the player, so don't play the sound for that.
@@ -112,7 +114,11 @@ void UIConvertController::EnableInventoryListUIUpdate(bool isOn) const {
 void UIConvertController::OnConvertResponse(const Lumox::Response& response) {
     // No message if the session has ended, because that shows its own.
     if (!response.sucessful && !response.dropped && !response.fatal) Blacksmith::ShowWarning("ID_GEM_CONVERT_FAILED");
-    if (!response.sucessful || GemsInfoList.empty() || !IsActiveAndEnabled()) return EndConversion();
+    const std::vector<GemInfo> gems = std::exchange(GemsInfoList, {});
+    if (!response.sucessful || gems.empty() || !IsActiveAndEnabled()) {
+        for (const GemInfo& gem : gems) Destroy(&gem.copy->GetSceneObject());
+        return ReleaseList();
+    }
 
     InputBlockerManager::Instance().Block(InputBlockReason::CONVERT_FLY_ANIM, 10);
     std::map<std::string, std::string> targets;
@@ -121,8 +127,7 @@ void UIConvertController::OnConvertResponse(const Lumox::Response& response) {
     const Vec3 start = ConvertTypeSelector->selectedMark->GetPosition();
     Burst(startEffect.Get(), start);
     EquipmentEffects::PostSound(SparkPowSound);
-    flights = int(GemsInfoList.size());
-    for (const GemInfo& gem : GemsInfoList) StartTask(PlayConversion(gem, targets[gem.InventoryId], start));
+    for (const GemInfo& gem : gems) StartTask(PlayConversion(gem, targets[gem.InventoryId], start));
 }
 
 Task UIConvertController::PlayConversion(GemInfo gem, std::string targetId, Vec3 start) {
@@ -143,7 +148,9 @@ Task UIConvertController::PlayConversion(GemInfo gem, std::string targetId, Vec3
         Burst(successEffect.Get(), end);
         EquipmentEffects::PostSound(FlyToInventorySound);
     }
-    if (--flights == 0) EndConversion();
+    Destroy(copy.Get());
+    // The player needn't wait for those that are still flying.
+    ReleaseList();
 }
 
 MotionHandle UIConvertController::Fly(SceneObject& object, const Vec3& target) {
@@ -160,10 +167,8 @@ UIBindableItemDataLookup* UIConvertController::FindInventoryItem(const std::stri
     return nullptr;
 }
 
-void UIConvertController::EndConversion() {
-    for (const GemInfo& gem : std::exchange(GemsInfoList, {})) {
-        if (gem.copy) Destroy(&gem.copy->GetSceneObject());
-    }
+void UIConvertController::ReleaseList() {
+    if (!std::exchange(isListHeld, false)) return;
     EnableInventoryListUIUpdate(true);
     // If the request failed, this shows the selected stacks again.
     GemsListDataLookup->ReDrawList();

@@ -58,11 +58,12 @@ private:
     Task PlayConversion(GemInfo gem, std::string targetId, Vec3 start);
     MotionHandle Fly(SceneObject& object, const Vec3& target);
     UIBindableItemDataLookup* FindInventoryItem(const std::string& id) const;
-    void EndConversion();
+    /// Shows the changes in the list of gems, and accepts input again.
+    void ReleaseList();
 
     std::vector<GemInfo> GemsInfoList;
     std::vector<std::string> m_lastselecteditem;
-    int flights = 0;
+    bool isListHeld = false;
     /// Alternates between 1 and -1, so that items fly along curves to different sides.
     float fakeRandomSign = 1;
 };

@@ -1,7 +1,9 @@
 #include "features/equipment/enchant/EnchantCache.h"
 
+#include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Global.h"
 #include "features/equipment/Blacksmith.h"
 #include "gamedata/Messages.h"
@@ -23,61 +25,103 @@ EnchantCache& EnchantCache::Instance() {
     return *cache;
 }
 
+void EnchantCache::SetGold(int64_t gold) {
+    shownGold = ClampToInt32(gold);
+    Blacksmith::Store(kGold, shownGold);
+}
+
+bool EnchantCache::IsGoldUnchanged() const {
+    return BalanceResourceUtil::GetUserGold() == shownGold;
+}
+
 void EnchantCache::Raise(const std::string& inventoryId, int32_t toLevel, int32_t cost) {
     const std::string piece = "inventory." + inventoryId;
     const auto before = Enchantment::Read(piece);
     if (!before) return Debug::LogError("find enchantMents fail id={0}", inventoryId);
-    saved.try_emplace(piece, *before);
-    levels.Set(inventoryId, toLevel);
-    spentGold += cost;
+    raised.saved.try_emplace(piece, *before);
+    raised.levels.Set(inventoryId, toLevel);
+    raised.spentGold += cost;
     before->RaisedTo(toLevel).Write(piece);
-    Blacksmith::Store(kGold, BalanceResourceUtil::GetUserGold() - cost);
+    SetGold(int64_t{BalanceResourceUtil::GetUserGold()} - cost);
 }
 
+// Saving
+
 void EnchantCache::Save(UIServerRequest& request, const Delegate<void(bool)>& onSettled) {
-    if (levels.Empty()) return onSettled(true);
+    const bool isOnline = Lumox::Hub::Exists() && Lumox::Hub::Instance().State() == Lumox::HubState::Connected;
+    if (!isOnline) return;
+    if (raised.levels.Empty() && !isSending) return onSettled(true);
+    // Another message may have taken the place of the question after the last refusal. Then this press replaces it.
+    if (!isSending) waiting = {};
     waiting.Add(onSettled);
-    if (std::exchange(isSaving, true)) return;
+    if (isSending) return;
     api = "/" + request.API;
     parameter = request.parameters.at(0).name;
     Send();
 }
 
 void EnchantCache::Send() {
+    isSending = true;
+    sent = std::exchange(raised, {});
     InputBlockerManager::Instance().Block(InputBlockReason::UI_SERVER_REQUEST, 30);
     LoadingSpinner::Show();
     DataLookupLumoxManager::Instance().Post(
-        api, {{parameter, JSON::Stringify(levels).value_or("")}}, [](Lumox::Response& response) {
+        api, {{parameter, JSON::Stringify(sent.levels).value_or("")}}, [](Lumox::Response& response) {
             LoadingSpinner::Hide();
             InputBlockerManager::Instance().UnBlock(InputBlockReason::UI_SERVER_REQUEST);
-            if (!response.dropped) Instance().OnResponse(response);
+            Instance().OnResponse(response);
         });
 }
 
 void EnchantCache::OnResponse(const Lumox::Response& response) {
     constexpr int32_t kNotSaved = 902079;
-    if (response.sucessful) return Settle(true);
+    isSending = false;
+    if (response.sucessful) return OnSaved();
+    OnRefused();
+    if (response.dropped) return;
     if (response.fatal) {
         *this = {};
-        return Lumox::Hub::Instance().FatalError(response.localizedError());
+        auto& hub = Lumox::Hub::Instance();
+        // The session may have ended while the request was waiting.
+        if (hub.State() == Lumox::HubState::Connected) hub.FatalError(response.localizedError());
+        return;
     }
     ShowMessage(kNotSaved, {}, [](int32_t button) {
         EnchantCache& cache = Instance();
-        if (!cache.isSaving) return;
+        if (cache.isSending || cache.raised.levels.Empty()) return;
         if (button == 0) cache.Send();
         else cache.Undo();
     });
 }
 
+void EnchantCache::OnSaved() {
+    sent = {};
+    // The reply has reset what the player has raised since the request was sent.
+    for (const auto& [id, level] : raised.levels) {
+        const std::string piece = "inventory." + std::string(id);
+        if (const auto accepted = Enchantment::Read(piece)) accepted->RaisedTo(Dot::Integer("", level, 0)).Write(piece);
+    }
+    if (!IsGoldUnchanged()) SetGold(BalanceResourceUtil::GetUserGold() - raised.spentGold);
+    Settle(true);
+}
+
+void EnchantCache::OnRefused() {
+    Changes all = std::exchange(sent, {});
+    for (const auto& [id, level] : raised.levels) all.levels.Set(id, level);
+    all.saved.insert(raised.saved.begin(), raised.saved.end());
+    all.spentGold += raised.spentGold;
+    raised = std::move(all);
+}
+
 void EnchantCache::Undo() {
-    for (const auto& [piece, enchantment] : saved) enchantment.Write(piece);
-    Blacksmith::Store(kGold, BalanceResourceUtil::GetUserGold() + spentGold);
+    const Changes undone = std::exchange(raised, {});
+    for (const auto& [piece, enchantment] : undone.saved) enchantment.Write(piece);
+    if (IsGoldUnchanged()) SetGold(BalanceResourceUtil::GetUserGold() + undone.spentGold);
     Settle(false);
 }
 
 void EnchantCache::Settle(bool isSaved) {
-    const EnchantCache settled = std::exchange(*this, {});
-    settled.waiting(isSaved);
+    std::exchange(waiting, {})(isSaved);
 }
 
 }  // namespace game

@@ -8,14 +8,13 @@
 
 namespace game {
 
-/// Enchant levels that the player has bought, but that haven't been sent to the server yet. Destroyed when the session
-/// ends.
+/// Enchant levels that the player has bought, but that the server hasn't accepted yet. Destroyed when the session ends.
 class EnchantCache {
 public:
     static EnchantCache& Instance();
 
-    /// The new levels, by inventory id.
-    const Table& Levels() const { return levels; }
+    /// The new levels that aren't on their way to the server, by inventory id.
+    const Table& Levels() const { return raised.levels; }
     /// Sets a piece's level in the player's data, and subtracts the price from the player's gold.
     void Raise(const std::string& inventoryId, int32_t toLevel, int32_t cost);
     /// Sends the levels as the request's first parameter. If that fails, the player can try again, or revert the levels
@@ -23,19 +22,33 @@ public:
     void Save(UIServerRequest& request, const Delegate<void(bool isSaved)>& onSettled);
 
 private:
+    struct Changes {
+        /// The new levels, by inventory id.
+        Table levels;
+        /// The values before the changes, by the piece's path.
+        std::map<std::string, Enchantment> saved;
+        int64_t spentGold = 0;
+    };
+
+    void SetGold(int64_t gold);
+    /// False if the server has sent another amount since the last SetGold().
+    bool IsGoldUnchanged() const;
+
     void Send();
     void OnResponse(const QZ::Lumox::Response& response);
+    void OnSaved();
+    void OnRefused();
     void Undo();
     void Settle(bool isSaved);
 
-    Table levels;
-    /// The values before the changes, by the piece's path.
-    std::map<std::string, Enchantment> saved;
-    int32_t spentGold = 0;
+    Changes raised;
+    /// Those in the current request.
+    Changes sent;
+    int32_t shownGold = 0;
 
     // For the current request, which continues even if the screen is closed.
     std::string api, parameter;
-    bool isSaving = false;
+    bool isSending = false;
     Delegate<void(bool)> waiting;
 };
 

@@ -1,6 +1,7 @@
 #include "features/equipment/enchant/Enchantment.h"
 
 #include "core/json/Dot.h"
+#include "engine/base/Clamp.h"
 #include "features/equipment/Blacksmith.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -33,9 +34,9 @@ bool Enchantment::CanRaise() const {
 }
 
 Enchantment Enchantment::RaisedTo(int32_t toLevel) const {
-    const int32_t step = nextBonus - bonus;
-    const int32_t raised = bonus + step * (toLevel - level);
-    return {toLevel, raised, toLevel + 1, raised + step};
+    const double step = double(nextBonus) - bonus;
+    const double raised = bonus + step * (double(toLevel) - level);
+    return {toLevel, ClampToInt32(raised), ClampToInt32(int64_t{toLevel} + 1), ClampToInt32(raised + step)};
 }
 
 void Enchantment::Write(const std::string& piece) const {

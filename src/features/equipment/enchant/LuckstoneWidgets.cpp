@@ -3,9 +3,9 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/ScrollView.h"
 #include "features/common/tooltips/UITooltipManager.h"
 #include "features/equipment/Blacksmith.h"
+#include "features/equipment/Carousel.h"
 
 namespace game {
 
@@ -28,20 +28,19 @@ void LuckstoneTypeItem::OnLookupUpdate(const std::string&, const Value&) {
 }
 
 void LuckstoneTypeItem::OnItemClick() {
-    auto& centring = *GetSceneObject().GetInParents<CenterOnChild>();
-    if (centring.GetCenteredObject() != &GetSceneObject()) return centring.CenterOn(GetSceneObject());
+    GetSceneObject().GetInParents<CenterOnChild>()->CenterOn(GetSceneObject());
     if (item)
         UITooltipManager::Instance()->DisplayTooltipSrc(Dot::String("economy_id", GetDefaultLookupData<Value>(), ""),
                                                         "Generic");
 }
 
 LuckstoneTypeItem* EnchantLuckstoneSelector::selectedItem() const {
-    const SceneObject* centred = centring->GetCenteredObject();
-    return centred ? centred->Get<LuckstoneTypeItem>() : nullptr;
+    const SceneObject* middle = Carousel::GetMiddle(*centring);
+    return middle ? middle->Get<LuckstoneTypeItem>() : nullptr;
 }
 
 bool EnchantLuckstoneSelector::IsDragging() const {
-    return centring->GetSceneObject().GetInParents<ScrollView>()->IsDragging();
+    return Carousel::IsDragging(*centring);
 }
 
 void EnchantLuckstoneSelector::OnFrame() {

@@ -15,7 +15,7 @@ public:
     /// Null for level 0.
     Ref<UIGameItem> item;
 
-    /// Moves this item to the middle. If it is already there, opens its tooltip.
+    /// Moves this item to the middle, and opens its tooltip.
     void OnItemClick();
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
     void OnStarted() override;

@@ -21,6 +21,8 @@ public:
     std::string m_SucessSound = "UI/Enchant/Success";
     Colour NormalColor = Colour::white;
     Colour BurstColor{1, 0, 0, 1};
+    /// The message about missing gold is open. The button ignores presses, which repeat while it is held.
+    bool IsHaveShowMsg = false;
 
     static int32_t CalcEnchantCost(int32_t level) { return Enchantment::CalcEnchantCost(level); }
     int32_t GetInventoryId() const;
@@ -45,7 +47,6 @@ private:
 
     Enchantment enchantment;
     int32_t baseAttrValue = 0;
-    bool IsHaveShowMsg = false;
     bool m_sucessFxState = false;
     Ref<SceneObject> fx_sucessinstance;
 };

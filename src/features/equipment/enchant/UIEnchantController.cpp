@@ -8,6 +8,7 @@
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/EquipmentEffects.h"
 #include "gamedata/Messages.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {
 
@@ -15,9 +16,9 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(UIEnchantController, LuckstonePanel, MaxLevelPanel, SuccessRateLabel, ResultLabel, ResultTweenAlpha,
                  EnchantBtn, request, LuckstoneSelector, LuckstoneList, ConnectionLineSprite, effectHost, successEffect,
-                 MaxLevel, LuckstoneEconomyId, EnchantCostDataID, ResourcesBalanceDataID, EnchantFailedSound,
-                 EnchantSuccessSound, EnchantMaxLvlSound, SwapEquipmentSound, SelectEquipmentSound,
-                 UnselectEquipmentSound, OnEnchantBtnClick)
+                 SelectedItemVFX, SelectedStoneVFX, costLabel, MaxLevel, LuckstoneEconomyId, EnchantCostDataID,
+                 ResourcesBalanceDataID, EnchantFailedSound, EnchantSuccessSound, EnchantMaxLvlSound,
+                 SwapEquipmentSound, SelectEquipmentSound, UnselectEquipmentSound, ButtonClickSound, OnEnchantBtnClick)
 
 static constexpr char kTarget[] = "enchant.target";
 static constexpr char kLuckstones[] = "enchant.luckstoneTypes";
@@ -28,7 +29,7 @@ static constexpr char kResult[] = "enchant.success";
 void UIEnchantController::OnStarted() {
     Super::OnStarted();
     ResultTweenAlpha->onFinished.Add(this, &UIEnchantController::ResultShowed);
-    request->onResponse.Add(this, [this](auto& response) { request->CheckResponse(response); });
+    request->onResponse.Add(this, [](auto& response) { eResponseCodeUIExtensions::CheckAndShowModal(response); });
 }
 
 void UIEnchantController::OnEnabled() {
@@ -98,6 +99,11 @@ void UIEnchantController::UpdateLuckstonePanel() {
     LuckstonePanel->SetActive(!isMaxEnchantment);
     MaxLevelPanel->SetActive(isMaxEnchantment);
     SetShown(EnchantBtn, !isMaxEnchantment);
+    costLabel->SetColour(HasEnoughGold() ? Colour::white : Colour::red);
+}
+
+bool UIEnchantController::HasEnoughGold() const {
+    return GetLookupData<int32_t>(EnchantCostDataID) <= GetLookupData<int32_t>(ResourcesBalanceDataID);
 }
 
 void UIEnchantController::UpdateSelectLuckstone() const {
@@ -112,6 +118,8 @@ void UIEnchantController::OnFrame() {
                                          SwapEquipmentSound);
     const bool hasStone = bool(GetLookupData<Value>(GetLookupData<std::string>(kChosenStone)));
     const bool isLit = !piece.empty() && hasStone && !isMaxEnchantment && !LuckstoneSelector->IsDragging();
+    SelectedItemVFX->SetActive(!piece.empty());
+    SelectedStoneVFX->SetActive(isLit);
     if (isLit != ConnectionLineSprite->GetSceneObject().IsActive())
         EquipmentEffects::FadeLine(*ConnectionLineSprite, isLit);
 }
@@ -119,8 +127,8 @@ void UIEnchantController::OnFrame() {
 void UIEnchantController::OnEnchantBtnClick() {
     constexpr float kPause = 1.2f;
     if (!GetLookupData<Value>(kTarget)) return ShowMessage(Blacksmith::kNoPieceChosen);
-    if (GetLookupData<int32_t>(EnchantCostDataID) > GetLookupData<int32_t>(ResourcesBalanceDataID))
-        return Blacksmith::ShowWarning("ID_BLACKSMITH_NO_GOLD_TO_ENCHANT");
+    if (!HasEnoughGold()) return Blacksmith::ShowWarning("ID_BLACKSMITH_NO_GOLD_TO_ENCHANT");
+    if (request->IsWaiting()) return;
     EnchantBtn->SetClickable(false);
     request->SendRequest();
     StartTask([this]() -> Task {

@@ -27,6 +27,9 @@ public:
     std::vector<Ref<SceneObject>> LuckstoneList;
     Ref<Sprite> ConnectionLineSprite;
     Ref<SceneObject> effectHost, successEffect;
+    /// Shown while a piece and a luckstone that the player owns are selected.
+    Ref<SceneObject> SelectedItemVFX, SelectedStoneVFX;
+    Ref<Label> costLabel;
     int MaxLevel = 0;
     /// A luckstone's economy id is this text and its level.
     std::string LuckstoneEconomyId;
@@ -38,6 +41,7 @@ public:
     std::string SwapEquipmentSound = "UI/Enchant/Swap";
     std::string SelectEquipmentSound = "UI/Enchant/Select";
     std::string UnselectEquipmentSound = "UI/Enchant/Unselect";
+    std::string ButtonClickSound = "UI/General/ButtonClick";
 
     void OnEnchantBtnClick();
 
@@ -52,6 +56,7 @@ private:
     void UpdateCacheData() const;
     Task CenterOnFirstOwned();
     void UpdateLuckstonePanel();
+    bool HasEnoughGold() const;
     void UpdateSelectLuckstone() const;
     void EnchantResultDisplay(bool hasHeld);
     void ResultShowed();

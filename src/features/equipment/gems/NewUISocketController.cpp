@@ -6,6 +6,7 @@
 #include "engine/base/Global.h"
 #include "features/equipment/EquipmentEffects.h"
 #include "features/equipment/gems/GemCombination.h"
+#include "features/equipment/gems/SocketingViewSocketButtonHandler.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/ItemFlight.h"
@@ -68,11 +69,7 @@ Ref<NewUISocketController>& NewUISocketController::instance() {
 
 void NewUISocketController::OnStarted() {
     instance() = this;
-    for (auto* socket : GetSceneObject().GetAllBelow<Socket>(Search::All)) {
-        socket->socketRequest->onResponse.Add(this, &NewUISocketController::OnSocketResponse);
-        socket->UnsocketGemButton->onResponse.Add(this, &NewUISocketController::OnRemoveSocketResponse);
-        socket->OpenSocketButton->onResponse.Add(this, &NewUISocketController::OnOpenSocketResponse);
-    }
+    ListenToSockets(*this);
 }
 
 void NewUISocketController::OnEnabled() {
@@ -101,6 +98,18 @@ void NewUISocketController::GoToCombineView(SocketingViewGemsToSocketSlot& socke
 
 void NewUISocketController::GoToConvertClick() {
     GlobalMenuManager::Instance()->Open("GemConvertView");
+}
+
+void NewUISocketController::OnAutoUninstallClick() {
+    int64_t price = 0;
+    bool hasGems = false;
+    for (const auto* socket : GetSceneObject().GetAllBelow<Socket>()) {
+        price += socket->GetRemovalPrice();
+        hasGems |= !socket->GemInventoryDataID().empty();
+    }
+    if (!hasGems) return;
+    SocketingViewSocketButtonHandler::AskRemoval("ID_GEM_ASK_REMOVE_ALL", "res.gold.v", price,
+                                                 {this, [this] { SocketSlotList->OnAutoUninstallClick(); }});
 }
 
 bool NewUISocketController::Report(const char* handler, const Lumox::Response& response, const char* failureId) {

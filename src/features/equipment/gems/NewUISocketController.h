@@ -44,7 +44,7 @@ public:
     void GoToConvertClick();
     void GoToShopClick() { Blacksmith::OpenStore(); }
     void OnAutoInsetClick() { SocketSlotList->OnAutoInsetClick(); }
-    void OnAutoUninstallClick() { SocketSlotList->OnAutoUninstallClick(); }
+    void OnAutoUninstallClick();
 
     void OnSocketResponse(const QZ::Lumox::Response& response);
     void OnRemoveSocketResponse(const QZ::Lumox::Response& response);

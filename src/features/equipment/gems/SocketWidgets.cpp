@@ -78,6 +78,10 @@ static bool Switch(ParticleSystem& effect, bool isOn) {
     return true;
 }
 
+void UISocketController::OnStarted() {
+    ListenToSockets(*this);
+}
+
 void UISocketController::OnFrame() {
     const std::string piece = EquipmentSlot->FinalDataID();
     const bool hasPiece = !piece.empty() && !EquipmentSlot->ForceEmpty();

@@ -89,6 +89,7 @@ public:
     void OnRemoveSocketResponse(const QZ::Lumox::Response& response);
     void OnOpenSocketResponse(const QZ::Lumox::Response& response);
 
+    void OnStarted() override;
     void OnFrame() override;
     void OnDisabled() override;
 

@@ -8,6 +8,7 @@
 #include "features/common/Widgets.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/gems/NewUISocketController.h"
+#include "features/equipment/gems/SocketWidgets.h"
 #include "gamedata/Messages.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/items/UIImageDataLookup.h"
@@ -20,7 +21,7 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(SocketingViewGemItem)
 DESCRIBE_MEMBERS(SocketingViewGemsToSocketSlot, SlotIndex, socketRequest, OpenSocketButton, UnsocketGemButton,
-                 AddGemNotice, LevelUpArrow)
+                 AddGemNotice, LevelUpArrow, Extra)
 
 using Socket = SocketingViewGemsToSocketSlot;
 static constexpr char kNoPiece[] = "ID_GEM_NO_EQUIPMENT";
@@ -112,6 +113,10 @@ int32_t Socket::GemLevel() const {
     return Dot::Integer("level", GetLookupData<Value>(GemInventoryDataID()), 0);
 }
 
+int32_t Socket::GetRemovalPrice() const {
+    return GetLookupData<int32_t>(GemToSocketSlotFullDataID() + ".gemInfo.unsocketGold");
+}
+
 bool Socket::ShowEmpty() const {
     return GemInventoryDataID().empty() && !GetLookupData<Value>(SelectionDataID());
 }
@@ -132,6 +137,8 @@ void Socket::UpdateEquipment() {
     const bool isOpen = record && Dot::Bool("open", record, true);
     SetLocked(!isOpen);
     ShowGem(gem);
+    Extra->SetDefaultDataID(gem.empty() ? "" : gem + ".inventory_id");
+    SetShown(Extra, !gem.empty());
     SetShown(OpenSocketButton, record && !isOpen);
     SetShown(UnsocketGemButton, !gem.empty());
     SetShown(AddGemNotice, isOpen && gem.empty());

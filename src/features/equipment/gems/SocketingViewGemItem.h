@@ -8,6 +8,8 @@
 
 namespace game {
 
+class SocketExtraDataIdSet;
+
 /// A stack of gems on the socket page. Selecting it stores its path in the socket's selection entry, which makes the
 /// socket send its request. The stack only changes when the reply arrives.
 class SocketingViewGemItem : public GemItem {
@@ -38,6 +40,8 @@ public:
     Ref<UIServerRequest> socketRequest;
     Ref<UIServerRequest> OpenSocketButton, UnsocketGemButton;
     Ref<SceneObject> AddGemNotice, LevelUpArrow;
+    /// Shows the gem's progress towards the next level.
+    Ref<SocketExtraDataIdSet> Extra;
 
     /// The type of gems that fit into the selected piece; 0 if there is none.
     static int32_t GemType();
@@ -48,6 +52,8 @@ public:
     /// Empty if there is no gem.
     std::string GemInventoryDataID() const;
     int32_t GemLevel() const;
+    /// The price in gold; 0 if there is no gem.
+    int32_t GetRemovalPrice() const;
     /// While set, the socket isn't redrawn.
     void SetInFlyingState(bool isFlying);
 
@@ -71,5 +77,15 @@ private:
 
     bool flying = false;
 };
+
+/// Calls the page's handlers for the replies to the requests of all sockets below it.
+template <class Page>
+void ListenToSockets(Page& page) {
+    for (auto* socket : page.GetSceneObject().template GetAllBelow<SocketingViewGemsToSocketSlot>(Search::All)) {
+        socket->socketRequest->onResponse.Add(&page, &Page::OnSocketResponse);
+        socket->UnsocketGemButton->onResponse.Add(&page, &Page::OnRemoveSocketResponse);
+        socket->OpenSocketButton->onResponse.Add(&page, &Page::OnOpenSocketResponse);
+    }
+}
 
 }  // namespace game

@@ -66,22 +66,21 @@ void SocketingViewSocketButtonHandler::Burst(float seconds) const {
         Destroy(burst, seconds);
 }
 
-int32_t SocketingViewSocketButtonHandler::GetRemovalPrice() const {
-    return GetLookupData<int32_t>(flydest->GemToSocketSlotFullDataID() + ".gemInfo.unsocketGold");
-}
-
 void SocketingViewSocketButtonHandler::OnUnsocketGemButtonClicked() {
     if (flydest->GemInventoryDataID().empty()) return;
-    Blacksmith::ShowNotice("", Localizer::Format("ID_GEM_ASK_REMOVE", GetRemovalPrice()),
-                           {this, &SocketingViewSocketButtonHandler::RemoveGem});
+    AskRemoval("ID_GEM_ASK_REMOVE", GoldBalanceDataID, flydest->GetRemovalPrice(),
+               {flydest.Get(), &SocketingViewGemsToSocketSlot::UnSocketGem});
 }
 
-void SocketingViewSocketButtonHandler::RemoveGem() {
-    if (GetLookupData<int32_t>(GoldBalanceDataID) >= GetRemovalPrice()) return flydest->UnSocketGem();
-    // Wait until the message box has closed.
-    StartTask([]() -> Task {
-        co_await NextFrame();
-        Blacksmith::ShowWarning("ID_GEM_NO_GOLD_TO_REMOVE");
+void SocketingViewSocketButtonHandler::AskRemoval(const std::string& textId, const std::string& goldDataID,
+                                                  int64_t price, const Delegate<void()>& remove) {
+    Blacksmith::ShowNotice("", Localizer::Format(textId, price), [=] {
+        if (GetLookupData<int64_t>(goldDataID) >= price) return remove();
+        // Wait until the message box has closed.
+        engine::StartTask([]() -> Task {
+            co_await NextFrame();
+            Blacksmith::ShowWarning("ID_GEM_NO_GOLD_TO_REMOVE");
+        });
     });
 }
 

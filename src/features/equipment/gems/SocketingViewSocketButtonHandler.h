@@ -30,11 +30,13 @@ public:
     void OnOpenSocketButtonClicked();
     void OnUnsocketGemButtonClicked();
     void OnOpenSocketResponse(const QZ::Lumox::Response& response);
+    /// Asks whether to pay for the removal of gems, and calls `remove` if the player agrees and the gold suffices. The
+    /// text contains the price.
+    static void AskRemoval(const std::string& textId, const std::string& goldDataID, int64_t price,
+                           const Delegate<void()>& remove);
     void OnStarted() override;
 
 private:
-    int32_t GetRemovalPrice() const;
-    void RemoveGem();
     void OnFlyAnimComplete(SceneObject* chisel);
     void Burst(float seconds) const;
 };

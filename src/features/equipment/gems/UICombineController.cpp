@@ -5,6 +5,7 @@
 #include "engine/base/Global.h"
 #include "features/common/Widgets.h"
 #include "features/equipment/EquipmentEffects.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
 
@@ -49,11 +50,12 @@ void UICombineController::OnDisabled() {
 }
 
 void UICombineController::OnCombineClick() {
+    if (request->IsWaiting()) return;
     if (GemCombination::CheckTargetLevel() && GemCombination::CheckChosenLevels()) request->SendRequest();
 }
 
 void UICombineController::OnCombineResponse(const Lumox::Response& response) {
-    if (!request->CheckResponse(response)) return;
+    if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return;
     GemCombination::Discard();
     Debug::Log("[UICombineController]OnRequestResponse: Combine done successfully!");
     if (!m_sucessFxState) StartTask(PlaySuccess());

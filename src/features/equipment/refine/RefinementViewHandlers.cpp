@@ -42,7 +42,7 @@ void RefinementViewLocksDataHandler::OnLookupUpdate(const std::string& dataID, c
 void RefinementViewLocksCostDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
     Super::OnLookupUpdate(dataID, value);
     if (dataID == DefaultDataID()) return;
-    int32_t locks = 0;
+    int64_t locks = 0;
     for (size_t i = 2; i < dataIDList.size(); ++i) locks += GetBoundData<bool>(i) ? 1 : 0;
     Blacksmith::Store(DefaultDataID(), locks * GetBoundData<int32_t>(1));
 }

@@ -20,6 +20,7 @@
 #include "service/Hooks.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
 
@@ -159,6 +160,7 @@ void UIForgeController::OnForgeClick() {
 }
 
 void UIForgeController::SendReq(int32_t materialNum, int32_t protectMaterialNum, int32_t hcNum) {
+    if (ForgeReq->IsWaiting()) return;
     m_CurForgeCost = hcNum;
     ForgeReq->parameters.at(2).parameter = ToText(materialNum);
     ForgeReq->parameters.at(3).parameter = ToText(protectMaterialNum);
@@ -167,7 +169,7 @@ void UIForgeController::SendReq(int32_t materialNum, int32_t protectMaterialNum,
 }
 
 void UIForgeController::OnForgeResponse(const Lumox::Response& response) {
-    if (!ForgeReq->CheckResponse(response)) return;
+    if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return;
     UpdateMaterial();
     CorvaneTelemetry::PostBuy("Forge", 1, m_CurForgeCost);
     PlayFx();

@@ -15,6 +15,7 @@
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
 #include <cmath>
@@ -111,7 +112,7 @@ void UIRefineController::Refine(bool isAutoRefine) {
     const int32_t have = GameItemUtil::GetInventoryItemNum(row->Material);
     const int32_t need = isAutoRefine ? CalcAutoRefineCost() : row->MaterialNum;
     const int32_t stones = std::min(have, need);
-    const int64_t diamonds = (need - stones) * kDiamondsPerStone;
+    const int64_t diamonds = (int64_t{need} - stones) * kDiamondsPerStone;
     if (diamonds > 0 && !IsAutoBuyMaterial)
         return Blacksmith::OfferStore(EconemyTemplateManager::GetItemName(row->Material));
     if (diamonds > BalanceResourceUtil::GetUserDiamond()) return Blacksmith::OfferDiamonds();
@@ -126,6 +127,7 @@ void UIRefineController::Refine(bool isAutoRefine) {
 }
 
 void UIRefineController::Send(bool isAutoRefine, int32_t stones, int32_t diamonds) {
+    if (RefineReq->IsWaiting() || AutoRefineReq->IsWaiting()) return;
     UIServerRequest& request = isAutoRefine ? *AutoRefineReq : *RefineReq;
     RefineCostCache = diamonds;
     request.parameters.at(1).parameter = ToText(stones);
@@ -134,18 +136,21 @@ void UIRefineController::Send(bool isAutoRefine, int32_t stones, int32_t diamond
 }
 
 void UIRefineController::OnRefineResponse(const Lumox::Response& response) {
-    const bool isAccepted = RefineReq->CheckResponse(response);
+    const bool isAccepted = eResponseCodeUIExtensions::CheckAndShowModal(response);
+    // The session has ended.
+    if (response.dropped || response.fatal) return;
     UpdateUI();
-    if (!isAccepted) return EquipmentEffects::PostSound(m_RefineFailureSound);
-    if (RefineCostCache != 0) CorvaneTelemetry::PostBuy("Refine", 1, RefineCostCache);
+    if (isAccepted && RefineCostCache != 0) CorvaneTelemetry::PostBuy("Refine", 1, RefineCostCache);
     // The progress is reset to 0 when a level is completed.
-    if (GetBoundData<Value>(Progress) && GetBoundData<int32_t>(Progress) == 0) return ShowSuccess();
+    const bool isComplete = GetBoundData<Value>(Progress) && GetBoundData<int32_t>(Progress) == 0;
+    if (isAccepted && isComplete) return ShowSuccess();
     EquipmentEffects::PostSound(m_RefineFailureSound);
     ShowMessage(kNotRefined);
 }
 
 void UIRefineController::OnAutoRefineResponse(const Lumox::Response& response) {
-    if (!AutoRefineReq->CheckResponse(response)) return EquipmentEffects::PostSound(m_RefineFailureSound);
+    if (!eResponseCodeUIExtensions::CheckAndShowModal(response))
+        return EquipmentEffects::PostSound(m_RefineFailureSound);
     CorvaneTelemetry::PostBuy("AutoRefine", 1, RefineCostCache);
     UpdateUI();
     ShowSuccess();

@@ -51,6 +51,8 @@ void EnchantAllController::SetMenuData(const Value& param) {
 
 void EnchantAllController::OnFocus() {
     Super::OnFocus();
+    // No message is open any more. One that was replaced by another hasn't called back.
+    for (const auto& panel : m_NewUIEnchantController->EquipControllers) panel->IsHaveShowMsg = false;
     UpdateRedPoint();
     buddies->Refresh();
     upgradePage->materials->RefreshMaterialNum();

@@ -5,6 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Format.h"
 #include "features/equipment/Blacksmith.h"
+#include "features/equipment/tooltips/UIGemToolTipController.h"
 #include "gamedata/templates/GameColorValue.h"
 
 namespace game {
@@ -16,6 +17,7 @@ DESCRIBE_MEMBERS(EquipmentTipRefineAttributes, m_RefineNameLabel, m_RefineValueL
                  m_AttributeRefineValuePath, m_AttributeForgeValuePath, m_AttributeForgeColorPath, m_Index)
 DESCRIBE_MEMBERS(EquipmentToolTipGemShow, m_Gems, m_Anchor, m_Left, m_Right, bgTex, toolTipController, FullScale,
                  offset)
+DESCRIBE_MEMBERS(PieceGains, refined, lines, sockets, gems)
 
 void EquipmentRefineAForgeStatsShow::SeedLabel() {
     // Updates the colour and the visibility.
@@ -75,6 +77,17 @@ void EquipmentToolTipGemShow::Show(bool state) {
     if (!toolTipController) return;
     if (!narrowPosition) narrowPosition = toolTipController->GetLocalPosition();
     toolTipController->SetLocalPosition(*narrowPosition - Vec3(state ? offset : 0, 0, 0));
+}
+
+void PieceGains::OnLookupUpdate(const std::string&, const Value&) {
+    const std::string piece = "{" + DefaultDataID() + "}";
+    refined->SetDefaultDataID(piece + ".refine");
+    for (const auto& line : lines) line->SetDefaultDataID(piece);
+    sockets->SetDefaultDataID(piece + ".slot");
+    for (const auto& gem : gems) {
+        gem->m_InventoryPath = "inventory.{" + piece + ".slot[0].gem_id}";
+        gem->ShowGem();
+    }
 }
 
 }  // namespace game

@@ -48,4 +48,19 @@ private:
     std::optional<Vec3> narrowPosition;
 };
 
+class EquipTooltipViewGemItem;
+
+/// What a piece in a tooltip has gained from refining, forging and gems. The value at its data path is the piece's
+/// path.
+class PieceGains : public DataLookup {
+    DESCRIBE(PieceGains, DataLookup)
+public:
+    Ref<DataLookup> refined;
+    std::vector<Ref<EquipmentTipRefineAttributes>> lines;
+    Ref<EquipmentToolTipGemShow> sockets;
+    std::vector<Ref<EquipTooltipViewGemItem>> gems;
+
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
+};
+
 }  // namespace game

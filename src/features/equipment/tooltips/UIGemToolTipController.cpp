@@ -103,12 +103,12 @@ int32_t EquipTooltipViewGemItem::GetGemAttr(const GemItemTemplate& gem) {
     return 0;
 }
 
-void EquipTooltipViewGemItem::OnEnabled() {
+void EquipTooltipViewGemItem::ShowGem() {
     const auto id = DataLookup::GetLookupData<std::string>(GetGemPath() + ".economy_id");
     const auto gem = id.empty() ? nullptr : EconemyTemplateManager::Instance().GetGem(id);
-    SetShown(m_Gem, !id.empty());
-    if (!id.empty()) m_Gem->SetItemData({UIGameItem::TYPE_GAMINVENTORY, id, 1});
-    if (!m_AttriName || !m_AttriValue) return;
+    GetSceneObject().SetActive(!id.empty());
+    if (id.empty()) return;
+    m_Gem->SetItemData({UIGameItem::TYPE_GAMINVENTORY, id, 1});
     const GemKind* kind = gem ? FindKind(gem->Type) : nullptr;
     m_AttriName->SetText(kind ? Localizer::GetString(kind->nameId) : "");
     m_AttriValue->SetText(gem ? ToText(GetGemAttr(*gem)) : "");

@@ -33,7 +33,7 @@ private:
     void Close() const;
 };
 
-/// Shows the gem in one socket of the tooltip's piece. If there is none, m_Gem is hidden.
+/// Shows the gem in one socket of a tooltip's piece. Hidden if there is none.
 class EquipTooltipViewGemItem : public Component {
     DESCRIBE(EquipTooltipViewGemItem, Component)
 public:
@@ -45,7 +45,7 @@ public:
 
     std::string GetGemPath() const;
     static int32_t GetGemAttr(const GemItemTemplate& gem);
-    void OnEnabled() override;
+    void ShowGem();
 };
 
 /// If the value matches, the two buttons are hidden while the screen for combining gems is open. No screen has it yet.

@@ -8,6 +8,7 @@
 #include "features/equipment/screens/EnchantAllController.h"
 #include "features/partners/EquipmentAttributesManager.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {
 
@@ -73,7 +74,7 @@ void UIUpgradeController::DrawUpgradeButtonRedPoint() {
 }
 
 void UIUpgradeController::OnUpgradeResponse(const Lumox::Response& response) {
-    if (!request->CheckResponse(response)) return EquipmentEffects::PostSound(m_FailureSound);
+    if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return EquipmentEffects::PostSound(m_FailureSound);
     EquipmentEffects::PostSound(m_SucessSound);
     Blacksmith::Store(DefaultDataID(), GetDefaultLookupData<Value>());
     PlayFx();
@@ -99,7 +100,8 @@ void UpradeViewUpgradeButtonHandler::OnStarted() {
 }
 
 void UpradeViewUpgradeButtonHandler::SendUpgradeRequest() {
-    if (auto* request = GetSceneObject().Get<UIServerRequest>()) request->SendRequest();
+    auto* request = GetSceneObject().Get<UIServerRequest>();
+    if (request && !request->IsWaiting()) request->SendRequest();
 }
 
 }  // namespace game

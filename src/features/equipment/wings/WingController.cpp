@@ -158,7 +158,7 @@ void WingController::ShowMaterialInfo() {
 
 void WingController::ShowWingModel() {
     auto* look = Buddy ? Buddy->GetSceneObject().GetBelow<PlayerWingDataLookup>() : nullptr;
-    if (look && CurrentSelected) look->UpdateModel(CurrentSelected->Data->ModelName());
+    if (look && CurrentSelected) look->Install(CurrentSelected->Data->ModelName());
 }
 
 bool WingController::CheckTrainCondition() const {
