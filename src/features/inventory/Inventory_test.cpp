@@ -10,6 +10,7 @@
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "service/Hub.h"
+#include "ui/common/dialogs/MessageDialog.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 
@@ -51,6 +52,9 @@ TOUR(InventoryView) {
 }
 TOUR(InventoryAllView) {
     Open("InventoryAllView");
+}
+TOUR(InventoryAllView, Selling) {
+    Open("InventoryAllView"), Press("sellSwitch"), Press("Pieces/SlotsContainer/0");
 }
 TOUR(AttributesFrameView) {
     Open("AttributesFrameView", Table{{"pos", "buddyinventory.pos1"}});
@@ -114,6 +118,50 @@ TEST_F(InventoryTest, TheLeadHerosModelShowsGearAndWings) {
     waitForLook("Weapon", "Dawnbringer2_Model_Weapon");
     waitForLook("Head", "Mira_Model_Head");
     waitForLook("Wing", "");
+}
+
+TEST_F(InventoryTest, PiecesMoveBetweenTheBagAndTheChosenHero) {
+    const Ref screen = &Open<InventoryAllController>("InventoryAllView");
+    user.Wait(1);
+    user.Click("tiles/1");
+    user.DoubleClick("Pieces/SlotsContainer/0");
+    user.Wait(1);
+    EXPECT_EQ(Data(kLeadWeapon), "inventory.61");
+    EXPECT_EQ(Data("buddyinventory.pos1.equippedItems.Weapon"), "inventory.43");
+    user.Click("tiles/0");
+    user.DoubleClick("Worn/Weapon");
+    user.Wait(1);
+    EXPECT_EQ(Data("inventory.61.location"), "bag_items");
+
+    game.TakePaths();
+    user.Click("backButton");
+    RunFramesUntil([&] { return !screen; });
+    const Table sent = game.TakeRequests().at(0).data;
+    EXPECT_FALSE(Dot::Find("pos0.Weapon", sent));
+    EXPECT_EQ(Dot::String("pos1.Weapon", sent, ""), "inventory.43");
+}
+
+TEST_F(InventoryTest, BagSpaceIsBoughtAndPiecesAreSold) {
+    Open<InventoryAllController>("InventoryAllView");
+    user.Wait(1);
+    user.ScrollTo("Pieces/SlotsContainer/40");
+    user.Click("Pieces/SlotsContainer/40");
+    user.Wait(1);
+    game.TakeRequests();
+    stack.GetSceneObject().GetBelow<MessageDialog>(Search::All)->OnOKButtonClick();
+    RunFramesUntil([&] { return Data("bagSlots.max_size") == "45"; });
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/gaminventory/buySlot"));
+    user.Wait(1);
+
+    const int32_t gold = Dot::Integer("res.gold.v", GetPlayerData(), 0);
+    user.Click("sellSwitch");
+    user.ScrollTo("Pieces/SlotsContainer/0");
+    user.Click("Pieces/SlotsContainer/0");
+    user.Wait(1);
+    user.Click("OnSellClick");
+    RunFramesUntil([&] { return Data("inventory.43").empty(); });
+    EXPECT_EQ(Data("res.gold.v"), ToText(gold + 50));
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/gaminventory/sellItem"));
 }
 
 TEST_F(InventoryTest, TheTooltipDressesTheSelectedHeroAndARefusalCanBeLeftUndone) {

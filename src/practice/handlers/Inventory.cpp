@@ -13,7 +13,9 @@ Table Equip(const Table& request, const Table& player) {
     Table positions, items;
     const auto move = [&](const Value& piece, const char* location) {
         const std::string path = piece.ToText(), bag = "inventory.";
-        if (path.starts_with(bag)) items.Set(path.substr(bag.size()), Table{{"location", location}});
+        const bool isInBag = std::string_view(location) == "bag_items";
+        if (path.starts_with(bag))
+            items.Set(path.substr(bag.size()), Table{{"location", location}, {"sellable", isInBag}});
     };
     for (const auto& [position, hero] : Dot::Object("buddyinventory", player)) {
         for (const auto& [slot, piece] : Dot::Object("equippedItems", hero)) move(piece, "bag_items");

@@ -59,6 +59,18 @@ Table Sell(const Table& request, const Table& player) {
     return result;
 }
 
+/// Turns pieces into the materials that their data name.
+Table Recycle(const Table& request, const Table& player) {
+    const Table result;
+    for (const Value& id : Dot::Array("inventoryIdList", request)) {
+        const Value piece = TakeRequested(result, {{"inventoryId", id}, {"num", 1}}, player);
+        if (!Dot::Find("recycle", piece)) return Handler::Refuse("This can't be recycled");
+        for (const auto& [item, count] : Dot::Object("recycle", piece))
+            AddItem(result, player, std::string(item), Dot::Integer("", count, 0));
+    }
+    return result;
+}
+
 /// Only developers add items like this.
 Table AddForTest(const Table& request, const Table& player) {
     const Table result;
@@ -108,6 +120,7 @@ Table GetBuyInfo(const Table&, const Table& player) {
 
 const Handler use("/gaminventory/useItem", Use);
 const Handler sell("/gaminventory/sellItem", Sell);
+const Handler recycle("/recycling/equipmentRecycle", Recycle);
 const Handler debugAdd("/gaminventory/debugAdd", AddForTest);
 const Handler buyGold("/userres/buyGold", BuyGold);
 const Handler buyVigor("/userres/buyVigor", BuyVigor);

@@ -3,12 +3,15 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/Toggle.h"
+#include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {
 
 DESCRIBE_MEMBERS(EquipmentViewUIBindableItem, SellIcon, UnlockNoticeLabel)
-DESCRIBE_MEMBERS(EquipmentViewSellItemHandler, ItemsList, SellPopup, RecycleButton, ButtonsGrid,
-                 OnSellToggleValueChange, OpenSellPopup, CloseSellPopup)
+DESCRIBE_MEMBERS(EquipmentViewSellItemHandler, ItemsList, SellPopup, RecycleButton, ButtonsGrid, sellSwitch,
+                 sellRequest, recycleRequest, sounds, OnSellToggleValueChange, OpenSellPopup, CloseSellPopup,
+                 OnSellClick, OnRecycleClick)
 
 static Global<bool> isSellMode(Lifetime::Account);
 
@@ -53,6 +56,10 @@ void EquipmentViewUIBindableItem::Clear() {
     if (UnlockNoticeLabel) UnlockNoticeLabel->SetActive(false);
 }
 
+void EquipmentViewUIBindableItem::ShowUnlockNotice() {
+    if (UnlockNoticeLabel) UnlockNoticeLabel->SetActive(true);
+}
+
 bool EquipmentViewSellItemHandler::SellModeEnabled() {
     return *isSellMode;
 }
@@ -60,12 +67,17 @@ bool EquipmentViewSellItemHandler::SellModeEnabled() {
 void EquipmentViewSellItemHandler::OnStarted() {
     Super::OnStarted();
     ItemsList->OnItemUserInteraction.Add(this, &EquipmentViewSellItemHandler::OnItemUserInteraction);
+    for (const auto& request : {sellRequest, recycleRequest}) {
+        request->onResponse.Add(sounds.Get(), &EquipmentViewSoundHandler::OnSellFinished);
+        request->onResponse.Add(this, [](auto& response) { eResponseCodeUIExtensions::CheckAndShowModal(response); });
+    }
 }
 
 void EquipmentViewSellItemHandler::SetSellMode(bool isOn) {
     *isSellMode = isOn;
     GetItemSlotState().isDoubleClickEnabled = !isOn;
     GetItemSlotState().isDragDropEnabled = !isOn;
+    if (sellSwitch) sellSwitch->SetValue(isOn, false);
     if (!ItemsList) return;
     for (const auto& slot : ItemsList->Slots()) {
         auto* item = dynamic_cast<EquipmentViewUIBindableItem*>(slot.Get());
@@ -81,7 +93,9 @@ void EquipmentViewSellItemHandler::OnItemUserInteraction(UIBindableItemDataLooku
     const auto* item = dynamic_cast<EquipmentViewUIBindableItem*>(&slot);
     const std::string path = slot.DefaultDataID();
     if (!item || !item->SellModeEnabled() || path.empty()) return;
-    DataLookupsCache::Instance().CacheData(DefaultDataID(), path);
+    auto& data = DataLookupsCache::Instance();
+    data.CacheData(DefaultDataID(), path);
+    data.CacheData(dataIDList.at(1), List{GetLookupData<Value>(path + ".inventory_id")});
     RecycleButton->SetActive(bool(GetLookupData<Value>(path + ".recycle")));
     OpenSellPopup();
 }
@@ -90,6 +104,11 @@ void EquipmentViewSellItemHandler::OpenSellPopup() {
     ButtonsGrid->SetEnabled(true);
     ButtonsGrid->RepositionLater();
     SellPopup->SetActive(true);
+}
+
+void EquipmentViewSellItemHandler::Send(UIServerRequest& request) {
+    CloseSellPopup();
+    if (!request.IsWaiting()) request.SendWith({});
 }
 
 }  // namespace game

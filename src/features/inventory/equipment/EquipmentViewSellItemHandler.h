@@ -1,11 +1,13 @@
 #pragma once
 
+#include "features/inventory/equipment/EquipmentViewParts.h"
 #include "playerdata/widgets/lists/UIListDataLookup.h"
 #include "playerdata/widgets/slots/GAMUIBindableItemDataLookup.h"
 
 namespace engine {
 class Grid;
-}
+class Toggle;
+}  // namespace engine
 
 namespace game {
 
@@ -25,6 +27,7 @@ public:
     UIBindableItemDataLookup* DoSelection(const std::string& selectionDataID, bool predictDestinationOnly) override;
     UIBindableItemDataLookup* ClearSelection(bool predictDestinationOnly, bool clearCachedData) override;
     void Clear() override;
+    void ShowUnlockNotice() override;
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
     void OnStarted() override;
 
@@ -33,7 +36,7 @@ private:
 };
 
 /// Lets the player sell items from a data-bound bag. In sell mode, a click writes the item's path at this lookup's own
-/// path, and opens the popup.
+/// path, and opens the popup. The list at its second path has the id of an item that can be recycled.
 class EquipmentViewSellItemHandler : public DataLookup {
     DESCRIBE(EquipmentViewSellItemHandler, DataLookup)
 public:
@@ -41,17 +44,23 @@ public:
     Ref<SceneObject> SellPopup;
     Ref<SceneObject> RecycleButton;
     Ref<Grid> ButtonsGrid;
+    Ref<Toggle> sellSwitch;
+    Ref<UIServerRequest> sellRequest, recycleRequest;
+    Ref<EquipmentViewSoundHandler> sounds;
 
     static bool SellModeEnabled();
     void OnSellToggleValueChange() { SetSellMode(!SellModeEnabled()); }
     void OpenSellPopup();
     void CloseSellPopup() { SellPopup->SetActive(false); }
+    void OnSellClick() { Send(*sellRequest); }
+    void OnRecycleClick() { Send(*recycleRequest); }
 
     void OnStarted() override;
     void OnDisabled() override { SetSellMode(false); }
 
 private:
     void SetSellMode(bool isOn);
+    void Send(UIServerRequest& request);
     void OnItemUserInteraction(UIBindableItemDataLookup& slot, const UIUserInteractionEventArgs& interaction);
 };
 

@@ -33,6 +33,11 @@ void InventoryAllController::OnFocus() {
     if (settings && mRenderSettingObj) settings->SetActiveRenderSettings(mRenderSettingObj->GetName());
 }
 
+void InventoryAllController::StartInitBuddysAsync() {
+    building.Stop();
+    building = StartTask(InitBuddysAsync());
+}
+
 Task InventoryAllController::InitBuddysAsync() {
     for (const auto& buddy : m_Buddys) {
         auto* spawner = FindPart<ICharacterSpawner>(buddy);
@@ -52,6 +57,7 @@ void InventoryAllController::InitBuddys() {
 }
 
 void InventoryAllController::DestroyBuddys() {
+    building.Stop();
     for (const auto& buddy : m_Buddys) {
         if (auto* spawner = FindPart<ICharacterSpawner>(buddy)) spawner->DestroyCharacter();
     }
@@ -74,10 +80,13 @@ void InventoryAllController::OnPopAnimalClick() {
 }
 
 void InventoryAllController::OpenOverHero(const std::string& viewname) {
+    auto& views = *GlobalMenuManager::Instance();
+    const Delegate<void()> onClose(this, &InventoryAllController::ShowHeroAgain);
+    views.Open(viewname, Table{{"OnClose", Value::Of(onClose)}});
+    // A view that doesn't exist never calls back.
+    if (!views.HasMenuCreator(viewname)) return;
     IsHeroBuddyVisible = !m_Buddys.empty() && m_Buddys[0]->IsActive();
     if (IsHeroBuddyVisible) m_Buddys[0]->SetActive(false);
-    const Delegate<void()> onClose(this, &InventoryAllController::ShowHeroAgain);
-    GlobalMenuManager::Instance()->Open(viewname, Table{{"OnClose", Value::Of(onClose)}});
 }
 
 void InventoryAllController::ShowHeroAgain() {

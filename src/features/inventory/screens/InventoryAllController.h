@@ -23,7 +23,7 @@ public:
     void OnPopWingClick() { OpenOverHero("WingUI"); }
     void OnPopAnimalClick();
     void InitBuddys();
-    void StartInitBuddysAsync() { StartTask(InitBuddysAsync()); }
+    void StartInitBuddysAsync();
     void DestroyBuddys();
 
     Task OnRemoveFromStack() override;
@@ -36,6 +36,7 @@ private:
     void ShowHeroAgain();
 
     bool IsHeroBuddyVisible = false;
+    TaskHandle building;
 };
 
 }  // namespace game

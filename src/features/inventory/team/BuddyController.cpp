@@ -18,7 +18,7 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(BuddyController, m_BuddyPosTarget, tiles, m_TargeInfo, m_Colors, m_BtnSkill, m_BtnGift,
-                 m_PassiveSkillTitleLabel, m_InventoryViewBG, m_SkillGrid, m_CharacterRotator, OnPosClick)
+                 m_PassiveSkillTitleLabel, m_InventoryViewBG, elementLogo, m_SkillGrid, m_CharacterRotator, OnPosClick)
 
 static int32_t GetElement(const Value& hero) {
     return hero ? int32_t(BuddyAttributesManager::GetAttributeType(Dot::Integer("template_id", hero, 0))) : 0;
@@ -76,6 +76,7 @@ void BuddyController::OnPosClick(int32_t position) {
     if (m_BtnSkill) m_BtnSkill->SetActive(position != 0);
     if (m_BtnGift) m_BtnGift->SetActive(position == 0);
     if (m_InventoryViewBG) m_InventoryViewBG->SetType(m_PosType[position]);
+    if (elementLogo) elementLogo->SetDefaultDataID("{" + path + ".buddy.buddyid}.template_id");
     UpdateRoleInfo(path, position);
 }
 

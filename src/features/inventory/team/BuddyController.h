@@ -26,6 +26,7 @@ public:
     Ref<SceneObject> m_BtnGift;
     Ref<Label> m_PassiveSkillTitleLabel;
     Ref<UIInventoryViewBuddyBG> m_InventoryViewBG;
+    Ref<BuddyAttributeImageDataLookup> elementLogo;
     /// The objects with the ISkillPanel and the ICharacterRotator.
     Ref<SceneObject> m_SkillGrid;
     Ref<SceneObject> m_CharacterRotator;

@@ -31,6 +31,8 @@ void UIListDataLookup::OnStarted() {
         if (!slot) continue;
         slot->IsSelectionSlot = true;
         slot->OwnerList = this;
+        // It has taken its path for that of an item.
+        if (slot->HasStarted()) slot->FullLookupDataUpdate();
     }
     // The size of the view is only known after this frame's layout.
     StartTask([this]() -> Task {
