@@ -28,6 +28,7 @@ public:
 
     /// The model that drags and moves apply to; null if there is none.
     SceneObject* CurrentCharacter() const { return mCurrent ? mCurrent->character() : nullptr; }
+    bool IsLoading() const { return mCurrent && mCurrent->loading(); }
     /// Turns the current slot.
     void SetCharRotation(float x, float y, float z);
     void SetCameraPos(float x, float y, float z) { lobbyCamera->GetSceneObject().SetLocalPosition({x, y, z}); }

@@ -1,6 +1,7 @@
 #include "features/partners/EquipmentAttributesManager.h"
 
 #include "core/json/Dot.h"
+#include "engine/base/Clamp.h"
 #include "features/partners/SmallPartnerPacketRule.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
 #include "playerdata/widgets/DataLookup.h"
@@ -107,20 +108,22 @@ namespace EquipmentAttributsCalc {
 int32_t CalcBaseAttriValue(const std::string& DataID) {
     const auto equipment = GetTemplateOfPiece(DataID);
     if (!equipment) return 0;
-    return GetEquipBaseValue(*equipment) + ReadInteger(DataID + ".enchantments.currentLevel.modifiers[0].value");
+    return ClampToInt32(int64_t{GetEquipBaseValue(*equipment)} +
+                        ReadInteger(DataID + ".enchantments.currentLevel.modifiers[0].value"));
 }
 
 int32_t CalcNextUpgradeBaseAttriValue(const std::string& DataID) {
     const auto equipment = GetTemplateOfPiece(DataID);
     const auto upgraded = equipment ? EconemyTemplateManager::Instance().GetEquipment(equipment->UpgradeId) : nullptr;
     if (!upgraded) return 0;
-    return GetEquipBaseValue(*upgraded) + EquipmentAttributesManager::GetEnchantLevel(DataID) * upgraded->IncEnchant;
+    const int64_t enchantLevel = EquipmentAttributesManager::GetEnchantLevel(DataID);
+    return ClampToInt32(GetEquipBaseValue(*upgraded) + enchantLevel * upgraded->IncEnchant);
 }
 
 int32_t CalcNextEnchantBaseAttriValue(const std::string& DataID) {
     int32_t value = 0;
     if (DataID.empty() || !DataLookupsCache::Instance().SearchDataByID(DataID + ".value", value)) return 0;
-    return value + ReadInteger(DataID + ".enchantments.nextLevel.modifiers[0].value");
+    return ClampToInt32(int64_t{value} + ReadInteger(DataID + ".enchantments.nextLevel.modifiers[0].value"));
 }
 
 int32_t GetEquipBaseValue(const EquipmentItemTemplate& equipment) {

@@ -47,16 +47,30 @@ void ZVPartnerDataManager::OnLoggedIn() {
 
 void ZVPartnerDataManager::Disconnect(bool) {
     partners.clear();
+    ownedHeroes.clear();
     State = Lumox::SubSystemState::Disconnected;
 }
 
 void ZVPartnerDataManager::OnLookupUpdate(const std::string&, const Value&) {
+    // Most updates only train a hero.
+    if (ReadOwnedHeroes() == ownedHeroes) return;
     const size_t owned = GetOwnPartnerList().size();
     InitAllPartner();
     if (GetOwnPartnerList().size() > owned) EventManager::Raise(PartnerGainedEvent());
 }
 
+std::vector<ZVPartnerDataManager::OwnedHero> ZVPartnerDataManager::ReadOwnedHeroes() {
+    std::vector<OwnedHero> heroes;
+    for (const auto& [key, hero] : Dot::Object(ZVPartnerConfig::DATA_PATH_ROOT, GetPlayerData())) {
+        const int32_t heroId = ParseInt32(key).value_or(0);
+        if (heroId > 0)
+            heroes.push_back({heroId, Dot::Integer("template_id", hero, 0), Dot::Integer("character_id", hero, 0)});
+    }
+    return heroes;
+}
+
 void ZVPartnerDataManager::InitAllPartner() {
+    ownedHeroes = ReadOwnedHeroes();
     const auto former = std::exchange(partners, {});
     const auto add = [&](int32_t statId, int32_t infoId, int32_t heroId) {
         if (GetPartnerByStatId(statId)) return;
@@ -72,10 +86,7 @@ void ZVPartnerDataManager::InitAllPartner() {
         partner->HeroInfo = info;
         partners.push_back(partner);
     };
-    for (const auto& [key, hero] : Dot::Object(ZVPartnerConfig::DATA_PATH_ROOT, GetPlayerData())) {
-        const int32_t heroId = ParseInt32(key).value_or(0);
-        if (heroId > 0) add(Dot::Integer("template_id", hero, 0), Dot::Integer("character_id", hero, 0), heroId);
-    }
+    for (const auto& [heroId, statId, infoId] : ownedHeroes) add(statId, infoId, heroId);
     for (const auto& [statId, stat] : Characters().GetHeroStats()) add(statId, stat->character_id, 0);
 }
 

@@ -70,12 +70,19 @@ public:
     void OnLookupUpdate(const std::string&, const Value&) override;
 
 private:
+    /// The ids of a hero in the player's data.
+    struct OwnedHero {
+        int32_t heroId = 0, statId = 0, infoId = 0;
+        bool operator==(const OwnedHero&) const = default;
+    };
+    static std::vector<OwnedHero> ReadOwnedHeroes();
     void InitAllPartner();
     PartnerPtr Find(int32_t ZVPartnerData::* field, int32_t id) const;
     PartnerPtr FindOwned(int32_t statId) const;
     PartnerList FindAll(const Delegate<bool(const ZVPartnerData&)>& fits) const;
 
     std::vector<std::shared_ptr<ZVPartnerData>> partners;
+    std::vector<OwnedHero> ownedHeroes;
     ZVPartnerAPI Api;
 };
 

@@ -199,6 +199,23 @@ TEST_F(PartnerScreensTest, ASkillBreakFeedsTheChosenSkill) {
     EXPECT_EQ(Dot::Integer("exp", sent, 0), 200);
     EXPECT_FLOAT_EQ(screen.CurExpSlider->GetValue(), 200.f / 300);
     EXPECT_EQ(screen.NextExpSlider->GetValue(), 1);
+
+    for (int i = 0; i < 3; ++i) user.Click("OnSkillBreakClick");
+    Settle();
+    EXPECT_EQ(game.TakePaths().size(), 3u) << "quick presses";
+}
+
+TEST_F(PartnerScreensTest, TheSkillSelectionIsSavedOnClosingEvenIfItHasntChanged) {
+    Set("userTeam.team1.skill_info", Table{{"1", Table{{"id", 11001}}}});
+    int closed = 0;
+    const Delegate<void()> onClose([&] { ++closed; });
+    auto& screen = Open<UIController>("UIGift", Table{{"OnClose", Value::Of(onClose)}});
+    Settle();
+    game.TakePaths();
+    screen.Close();
+    Settle();
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/team/setHeroSkills"));
+    EXPECT_EQ(closed, 1);
 }
 
 TEST_F(PartnerScreensTest, AHandbookMovesPartnersAndTakesRefusedChangesBack) {

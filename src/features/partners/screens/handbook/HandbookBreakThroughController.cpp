@@ -16,7 +16,7 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(HandbookBreakThroughController, CurrentScore, CurrentBreakLevel, NextScore, NextBreakLevel, UseButton,
-                 MaxLabel, Icon, BG, Name, Material, OnBreakThroughButtonClick)
+                 MaxLabel, Icon, BG, Name, NameShadow, Material, OnBreakThroughButtonClick)
 
 void HandbookBreakThroughController::SetMenuData(const Value& param) {
     if (const auto* handbook = param.As<HandbookPtr>(); handbook && *handbook) handbookData = *handbook;
@@ -50,7 +50,8 @@ void HandbookBreakThroughController::ShowLevels() {
     const int32_t id = handbookData->HandbookId;
     const int32_t level = std::clamp(handbookData->BreakLevel, 0, HandbookData::kTopBreakLevel);
     const bool canRise = level < HandbookData::kTopBreakLevel;
-    HandbookLook::Of(id).ShowName(*Name, Format("{0}+{1}", HandbookLook::GetTitle(id), level));
+    const HandbookLook look = HandbookLook::Of(id);
+    look.ShowName(*Name, *NameShadow, Format("{0}+{1}", HandbookLook::GetTitle(id), level), look.nameBorder);
     ShowLevel(*CurrentBreakLevel, *CurrentScore, level);
     ShowLevel(*NextBreakLevel, *NextScore, canRise ? level + 1 : level);
     SetShown(Material, canRise);

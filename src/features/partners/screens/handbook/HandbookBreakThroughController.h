@@ -21,7 +21,7 @@ public:
     /// Shown instead of the button at the highest level.
     Ref<SceneObject> MaxLabel;
     Ref<Sprite> Icon, BG;
-    Ref<Label> Name;
+    Ref<Label> Name, NameShadow;
     /// Only for display: the server determines the cost of a break-through.
     Ref<UIShowItem> Material;
 

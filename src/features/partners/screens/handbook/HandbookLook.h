@@ -17,6 +17,7 @@ struct HandbookLook {
     const char* background = "";
     Colour nameBorder = Colour::black;
     Colour nameGradient = Colour::white;
+    Colour nameShadow = Colour::black;
     /// The id of the item that a break-through shows as its cost.
     const char* material = "";
 
@@ -26,7 +27,8 @@ struct HandbookLook {
     static std::string GetKindName(int32_t handbookId);
     static std::string GetTitle(int32_t handbookId);
 
-    void ShowName(Label& label, const std::string& text) const;
+    /// Shows the text in both labels. Its colour changes from white at the top to this one.
+    void ShowName(Label& label, Label& shadow, const std::string& text, const Colour& lowerColour) const;
 };
 
 }  // namespace game

@@ -16,7 +16,7 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(DynamicHandBookItemCellController, Icon, BG, Name, Score, Star, OnItemClick)
+DESCRIBE_MEMBERS(DynamicHandBookItemCellController, Icon, BG, Name, NameShadow, Score, Star, OnItemClick)
 DESCRIBE_MEMBERS(PartnerHandbookScroll)
 DESCRIBE_MEMBERS(ZVPartnerHandbookController, _PartnerHandbookScroll, Content, OnPropertyTabClick, OnRacialTabClick,
                  OnTipsButtonClick, StartAnimation)
@@ -26,7 +26,7 @@ void DynamicHandBookItemCellController::Fill(const HandbookPtr& handbook) {
     const HandbookLook look = HandbookLook::Of(handbook->HandbookId);
     Icon->SetSpriteName(look.icon);
     BG->SetSpriteName(look.background);
-    look.ShowName(*Name, HandbookLook::GetTitle(handbook->HandbookId));
+    look.ShowName(*Name, *NameShadow, HandbookLook::GetTitle(handbook->HandbookId), look.nameGradient);
     Score->SetText(HandbookGrade::OfScore(handbook->Score()).letter);
     ShowFirst(Star, handbook->Star());
 }

@@ -16,7 +16,7 @@ class DynamicHandBookItemCellController : public DynamicCellController<HandbookP
 public:
     Ref<Sprite> Icon;
     Ref<Sprite> BG;
-    Ref<Label> Name;
+    Ref<Label> Name, NameShadow;
     /// Shows the grade's letter.
     Ref<Label> Score;
     /// One star for each partner in the handbook.

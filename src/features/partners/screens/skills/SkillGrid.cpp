@@ -82,7 +82,6 @@ void SkillGrid::RenderHeroSkillPanel() {
 void SkillGrid::InitSelectedSkill() {
     for (const Ref<SkillItem>& item : m_SelectedItems) item->Show(std::nullopt);
     SelectedSkills = {};
-    hasChanged = false;
     if (GetTeam().empty()) return;
     const auto selection = DataLookup::GetLookupData<Value>(m_UserTeamPath + "." + GetTeam() + ".skill_info");
     for (size_t slot = 0; slot < SelectedSkills.size(); ++slot)
@@ -109,13 +108,14 @@ void SkillGrid::ShowSelected(int32_t slot, const SkillStaticData& skill) {
 
 void SkillGrid::Select(int32_t slot, const SkillStaticData& skill) {
     SelectedSkills.at(slot) = skill.id;
-    hasChanged = true;
     ShowSelected(slot, skill);
 }
 
 void SkillGrid::OnDisabled() {
-    if (!saveRequest || !std::exchange(hasChanged, false) || !Lumox::Hub::Exists()) return;
+    const bool isOnline = Lumox::Hub::Exists() && Lumox::Hub::Instance().State() == Lumox::HubState::Connected;
+    if (!saveRequest || !isOnline) return;
     if (GetTeam().empty()) return Debug::Log("skill grid team=null");
+    if (SelectedSkills == decltype(SelectedSkills)()) return;
     std::string ids;
     for (const int32_t id : SelectedSkills) ids += (ids.empty() ? "" : ",") + ToText(id);
     saveRequest->SendWith({GetTeam(), "[" + ids + "]"});

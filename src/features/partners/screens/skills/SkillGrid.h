@@ -9,7 +9,7 @@ namespace game {
 
 class UIServerRequest;
 
-/// The lead hero's skills, and a row of those that the team uses. A changed selection is saved when the grid is hidden.
+/// The lead hero's skills, and a row of those that the team uses. The selection is saved when the grid is hidden.
 /// Named HeroSkills in layouts.
 class SkillGrid : public Component, public ISkillPanel {
     DESCRIBE(SkillGrid, Component)
@@ -57,9 +57,6 @@ public:
 
 protected:
     void ShowSelected(int32_t slot, const SkillStaticData& skill);
-
-private:
-    bool hasChanged = false;
 };
 
 /// Only the row of selected skills, for the lead hero or a partner. Named SkillRow in layouts.

@@ -10,12 +10,14 @@
 #include "features/common/tooltips/UITooltipManager.h"
 #include "features/partners/screens/skills/SkillGrid.h"
 #include "gamedata/templates/GameColorValue.h"
+#include "shell/events/EventManager.h"
+#include "ui/common/controls/PressTriggers.h"
 
 namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(SkillItem, m_Icon, OnPopupTipsClick)
+DESCRIBE_MEMBERS(SkillItem, m_Icon, OnPopupTipsClick, OnRelease)
 DESCRIBE_MEMBERS(SelectableSkillItem, m_UIName, m_UIUsed, m_UIClosed, m_SelectedFrame, m_Mask, m_NewTip, m_Group)
 DESCRIBE_MEMBERS(SkillGroup, m_GroupIndex)
 
@@ -42,6 +44,10 @@ void SkillItem::OnPopupTipsClick() {
     const auto anchor = touch.x > 0 ? (touch.y > 0 ? RightUp : RightDown) : (touch.y > 0 ? LeftUp : LeftDown);
     UITooltipManager::Instance()->DisplayTooltipForPress(ToText(m_skilldata->skill_id), "Skill", "default", touch,
                                                          anchor);
+}
+
+void SkillItem::OnRelease() {
+    EventManager::Raise(PressReleaseEvent());
 }
 
 bool SelectableSkillItem::Select() {

@@ -29,7 +29,7 @@ struct SkillStaticData {
     bool SkillIsOpen(int32_t level) const { return level >= unlocklevel; }
 };
 
-/// A skill's icon. A tap opens its tooltip.
+/// A skill's icon, with a tooltip.
 class SkillItem : public Component {
     DESCRIBE(SkillItem, Component)
 public:
@@ -39,6 +39,7 @@ public:
     void Show(const std::optional<SkillStaticData>& data);
     virtual void UpdateUI();
     virtual void OnPopupTipsClick();
+    void OnRelease();
 };
 
 /// A cell of the skill grid. Its tooltip has a button to use the skill.
