@@ -4,6 +4,7 @@
 #include "dungeon/hud/GeneralNotificationHUDLogic.h"
 #include "dungeon/hud/ScrollingTextHUDLogic.h"
 #include "dungeon/hud/UIModalAbilityModel.h"
+#include "dungeon/levels/GameInfoLogic.h"
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/records/ProfileManager.h"
@@ -151,6 +152,7 @@ TOUR(OpaqueScreenHUDLogic) {
     Settle();
     overlays.GetBelow<CinematicHUDLogic>()->OnCinematicEvent({});
     GeneralNotificationHUDLogic::Instance()->Show("The gate is open");
+    overlays.GetBelow<GameInfoLogic>()->OnGameInfoChange("Two towers are left", 30, 1);
     ScrollingTextHUDLogic::Instance()->StartScroll("UI_Modal_SpiritsFull_Dungeon", 5, {});
 }
 TOUR(TutorialInstructionsUI) {

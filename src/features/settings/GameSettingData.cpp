@@ -1,11 +1,11 @@
 #include "features/settings/GameSettingData.h"
 
+#include "engine/audio/Sounds.h"
 #include "engine/base/Global.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/device/Settings.h"
 #include "playerdata/tree/DataLookupsCache.h"
-#include "shell/audio/AudioManager.h"
 #include "shell/settings/UserData.h"
 
 namespace game {
@@ -42,8 +42,7 @@ bool GameSettingData::GetValue(const std::string& key) {
 static void SaveSound(bool on) {
     UserData::Instance().AudioEnabled = on;
     GetSettings().SetInt("AudioEnabled", on ? 1 : 0);
-    using enum eSoundFolders;
-    AudioManager::Instance().SetUserVolume(Ambience | Music | SFX | UI | UIMusic, on ? 1 : 0);
+    SetMasterVolume(on ? 1 : 0);
 }
 
 void GameSettingData::SaveKey(const std::string& key, bool on) {
