@@ -4,9 +4,8 @@
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/SpiritModel.h"
 #include "dungeon/records/CharacterRecord.h"
+#include "engine/base/Clamp.h"
 #include "realtime/Replication.h"
-
-#include <limits>
 
 namespace game {
 
@@ -119,17 +118,12 @@ int32_t InventoryComponent::Gold() const {
     return characterRecord && characterRecord->LumoxCharacterData ? characterRecord->LumoxCharacterData->Gold() : 0;
 }
 
-/// The amounts come from the server, so their sum may exceed an int32.
-static int32_t LimitGold(int64_t amount) {
-    return static_cast<int32_t>(std::min<int64_t>(amount, std::numeric_limits<int32_t>::max()));
-}
-
 int32_t InventoryComponent::TotalGold() const {
-    return LimitGold(int64_t{Gold()} + tempGold);
+    return ClampToInt32(int64_t{Gold()} + tempGold);
 }
 
 void InventoryComponent::SetTemporaryGold(int64_t value) {
-    tempGold = LimitGold(value);
+    tempGold = ClampToInt32(value);
     onGoldChange(TotalGold());
 }
 

@@ -11,7 +11,6 @@
 #include "shell/util/DebugSystem.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace game::Leaderboards {
 
@@ -54,8 +53,7 @@ void ReportAccountXP() {
         const CharacterRecord* other = id == current->Id ? nullptr : characters.GetCharacterRecordPreview(id);
         if (other) total += other->GetXP();
     }
-    constexpr int64_t kHighestScore = std::numeric_limits<int32_t>::max();
-    Report("account XP", LeaderboardIndex::AccountXP, static_cast<int32_t>(std::min(total, kHighestScore)));
+    Report("account XP", LeaderboardIndex::AccountXP, ClampToInt32(total));
 }
 
 void ReportOffenseAndDefenseScores() {

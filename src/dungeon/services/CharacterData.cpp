@@ -41,7 +41,7 @@ int32_t CharacterData::Stamina() {
     const int32_t now = Time::Now();
     const int interval = game::GlobalBalanceData::Instance().regenInterval;
     if (interval > 0)
-        FractionalStamina += 1.0f / static_cast<float>(interval) * static_cast<float>(now - LastStaminaTick);
+        FractionalStamina += 1.0f / static_cast<float>(interval) * static_cast<float>(int64_t{now} - LastStaminaTick);
     FractionalStamina = std::clamp(FractionalStamina, 0.0f, static_cast<float>(std::max(MaxStamina, 0)));
     LastStaminaTick = now;
     return static_cast<int32_t>(std::floor(FractionalStamina));
