@@ -21,7 +21,6 @@ namespace {
 
 constexpr std::string_view kFileHeader = "#!AMR\n";
 constexpr size_t kWavHeaderSize = 44;
-constexpr size_t kMostSamples = size_t(MAXLENGTH) * FREQUENCY;
 /// The number of data bytes that follow a frame's header byte, by frame type.
 constexpr size_t SIZES[] = {12, 13, 15, 17, 19, 20, 26, 31, 5, 6, 5, 5, 0, 0, 0, 0};
 
@@ -57,14 +56,13 @@ std::string Encode(std::span<const int16_t> samples, Mode mode, bool dtx) {
     return frames;
 }
 
-std::vector<int16_t> Decode(std::string_view frames) {
+std::vector<int16_t> Decode(std::string_view frames, size_t mostSamples) {
     const std::unique_ptr<void, decltype(&Decoder_Interface_exit)> decoder(Decoder_Interface_init(),
                                                                            Decoder_Interface_exit);
     std::vector<int16_t> samples;
     while (!frames.empty()) {
-        if (samples.size() + PCM_FRAME_SIZE > kMostSamples) {
-            Debug::LogWarning("ParseAudio: wavBuffer overflow {0} > {1}", samples.size() + PCM_FRAME_SIZE,
-                              kMostSamples);
+        if (samples.size() + PCM_FRAME_SIZE > mostSamples) {
+            Debug::LogWarning("ParseAudio: wavBuffer overflow {0} > {1}", samples.size() + PCM_FRAME_SIZE, mostSamples);
             break;
         }
         const size_t size = 1 + SIZES[frames[0] >> 3 & 0xF];

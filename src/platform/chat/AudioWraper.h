@@ -22,15 +22,16 @@ inline constexpr int FREQUENCY = 8000;
 /// Seconds.
 inline constexpr float MAXLENGTH = 10;
 inline constexpr float MINLENGTH = 0.5f;
+/// Of the longest voice message.
+inline constexpr int MAXSAMPLES = int(MAXLENGTH) * FREQUENCY;
 
 /// The bit rate, from the lowest to the highest.
 enum class Mode { MR475, MR515, MR59, MR67, MR74, MR795, MR102, MR122, MRDTX };
 
 /// An incomplete frame at the end is dropped. With dtx (discontinuous transmission), silence takes fewer bytes.
 std::string Encode(std::span<const int16_t> samples, Mode mode, bool dtx);
-/// Throws std::invalid_argument when a frame is cut short. What goes beyond the longest message is left out, with a
-/// warning.
-std::vector<int16_t> Decode(std::string_view frames);
+/// Throws std::invalid_argument when a frame is cut short. What goes beyond mostSamples is left out, with a warning.
+std::vector<int16_t> Decode(std::string_view frames, size_t mostSamples = SIZE_MAX);
 
 std::vector<int16_t> ConvertFloatToShort(std::span<const float> samples);
 std::vector<float> ConvertShortToFloat(std::span<const int16_t> samples);

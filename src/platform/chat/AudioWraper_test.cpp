@@ -34,7 +34,7 @@ TEST_F(SpeechTest, StaysRecognisable) {
 TEST_F(SpeechTest, ReadsFramesOfAllSizes) {
     EXPECT_EQ(Decode("\x7C\x7C").size(), 320) << "empty frames are silence";
     EXPECT_THROW(Decode("\x3C" + std::string(30, 'x')), std::invalid_argument);
-    EXPECT_EQ(Decode(std::string(501, '\x7C')).size(), 80'000) << "no longer than a message may be";
+    EXPECT_EQ(Decode(std::string(501, '\x7C'), MAXSAMPLES).size(), 80'000) << "no longer than a message may be";
 }
 
 TEST_F(SpeechTest, WritesAndReadsFiles) {

@@ -58,6 +58,15 @@ void ChatManager::OnLost() {
     for (const Speech& speech : std::exchange(waitingSpeeches, {})) speech.done("");
 }
 
+/// The server may have delivered a line whose answer hasn't arrived, so the player mustn't read that it was refused.
+void ChatManager::OnHungUp() {
+    joinedChannels.clear();
+    calls.clear();
+    AudioWraper::GetRecognizer().CancelRecognize();
+    recognizeCallback = {};
+    waitingSpeeches.clear();
+}
+
 void ChatManager::SimpleRPC(const std::string& name, const List& arguments, const Callback& callback) {
     if (!IsConnected()) return callback("ID_LUMOX_NETWORK_ERROR", {});
     const int call = nextCall++;
@@ -128,10 +137,9 @@ double ChatManager::GetLastSendTime(const std::string& channelType) const {
 
 void ChatManager::SendAudio(const std::string& channel, const AudioClip& clip, int samplePos, const Table& attributes,
                             const Callback& callback) {
-    constexpr int64_t kMostSamples = int64_t(AudioWraper::MAXLENGTH) * AudioWraper::FREQUENCY;
     const int64_t count = int64_t(samplePos) * clip.GetChannels();
-    if (samplePos < 0 || samplePos > clip.GetFrameCount() || count > kMostSamples) {
-        Debug::LogError("SendAudio: samplesBuffer overflow {0} > {1}", count, kMostSamples);
+    if (samplePos < 0 || samplePos > clip.GetFrameCount() || count > AudioWraper::MAXSAMPLES) {
+        Debug::LogError("SendAudio: samplesBuffer overflow {0} > {1}", count, AudioWraper::MAXSAMPLES);
         return callback("ID_LUMOX_ERROR_UNKNOWN", {});
     }
     const std::vector<int16_t> speech = AudioWraper::GetSpeech(clip, samplePos);

@@ -69,6 +69,7 @@ public:
 
 protected:
     void OnLost() override;
+    void OnHungUp() override;
 
 private:
     void HandleEvent(const std::string& name, const Value& payload);
@@ -79,7 +80,7 @@ private:
 
     void Send(const std::string& channel, const std::string& text, Table attributes, const Value& audio,
               const Callback& callback);
-    /// The callback comes exactly once, even if the connection is lost.
+    /// The callback comes once, also if the connection is lost, but not if the connection is closed on purpose.
     void SimpleRPC(const std::string& name, const List& arguments, const Callback& callback);
     void FinishCall(int call, const std::string& error, const Value& result);
     void RecognizeNext();

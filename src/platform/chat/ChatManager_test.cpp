@@ -127,18 +127,18 @@ TEST_F(ChatManagerTest, AConnectionThatAPauseHasClosedIsNotAnnounced) {
     probe.OnEnteredBackground();
 }
 
-TEST_F(ChatManagerTest, AnswersEachCallOnce) {
+TEST_F(ChatManagerTest, APauseOrTheEndOfTheSessionRefusesNoSentLine) {
     chat.Join("world_1", {}, Note());
+    Take(answers, 1);
+    chat.SendText("world_1", "delivered", {}, Note());
     hub.OnPause(true);
-    EXPECT_THAT(answers, ElementsAre("ID_LUMOX_NETWORK_ERROR"));
     hub.OnPause(false);
     AwaitConnection();
     chat.Join("world_1", {}, Note());
     hub.Disconnect(false);
-    EXPECT_THAT(answers, ElementsAre("ID_LUMOX_NETWORK_ERROR", "ID_LUMOX_NETWORK_ERROR"));
     LogIn({});
     AwaitConnection();
-    EXPECT_EQ(answers.size(), 2);
+    EXPECT_THAT(answers, IsEmpty());
 }
 
 TEST_F(ChatManagerTest, AsksForItsAddressWhenTheLoginDoesntTell) {
@@ -201,7 +201,8 @@ TEST_F(VoiceTest, IsWrittenDownWhenItHoldsBadWords) {
     chat.SendAudio("world_1", clip, 8000, {}, Note());
     chat.SendAudio("world_1", clip, 8000, {}, Note());
     hub.Disconnect(true);
-    EXPECT_THAT(answers, ElementsAre("ID_CHAT_NOT_JOINED", "ID_CHAT_NOT_JOINED")) << "the next player hasn't said that";
+    plugIn.OnResult("too late");
+    EXPECT_THAT(answers, IsEmpty()) << "the next player hasn't said that";
 }
 
 }  // namespace

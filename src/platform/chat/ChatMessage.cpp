@@ -92,7 +92,7 @@ void ChatMessage::ReadAudio() {
     int channels = 1;
     int frequency = AudioWraper::FREQUENCY;
     if (Dot::String("format", audio, "") == "amr") {
-        samples = AudioWraper::ConvertShortToFloat(AudioWraper::Decode(data));
+        samples = AudioWraper::ConvertShortToFloat(AudioWraper::Decode(data, AudioWraper::MAXSAMPLES));
     } else {
         samples = AudioWraper::ConvertByteArrayToFloat(data);
         channels = Dot::Integer("channels", audio, 0);

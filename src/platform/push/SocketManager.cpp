@@ -69,7 +69,7 @@ void SocketManager::HangUp() {
     retryTime.reset();
     socket.DisposeImpl();
     deferred.Dispose();
-    OnLost();
+    OnHungUp();
 }
 
 void SocketManager::Disconnect(bool) {

@@ -41,8 +41,11 @@ protected:
     /// The websocket is the last member of the derived class, since its thread uses the others.
     SocketManager(Net::WebSocket& socket, Road road) : road(std::move(road)), socket(socket) {}
 
-    /// Called when the connection is closed or lost: the server has forgotten its state, and answers no open calls.
+    /// Called when the connection is lost: the server has forgotten its state, and open calls have failed.
     virtual void OnLost() {}
+    /// Called when the connection is closed on purpose, for a pause or the end of the session: nobody wants the answers
+    /// to open calls any more.
+    virtual void OnHungUp() {}
 
     Road road;
     std::unique_ptr<PushAPI> api;
