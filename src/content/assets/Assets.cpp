@@ -10,6 +10,8 @@
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Text.h"
 
+#include <optional>
+
 namespace QZ::Assets {
 
 namespace {
@@ -80,13 +82,15 @@ static Task LoadLater(std::string path, const Class* type, Action<Object*> callb
     Object* found = CoreAssets::Instance().Find(ToLower(path), *type);
     AssetBundleInfo* info = GetBundleInfoOfPath(path);
     if (!found && info) {
-        const Reading reading(*info);
+        std::optional<Reading> reading(*info);
         const TaskHandle opening = LoadBundle(info->id);
         if (!info->bundle) co_await opening;
         Ref<Object> asset;
         if (info->bundle) asset = co_await info->bundle->LoadLater(path, ObjectTemplate::KindFor(*type));
         found = TrackPart(path, asset.Get(), *type);
         if (!found) Debug::LogError("Failed to load {0} from bundle {1}", path, info->id);
+        reading.reset();
+        ReopenIfReplaced(*info);
     } else if (!found) {
         found = TrackPart(path, LoadAsset(path, ObjectTemplate::KindFor(*type)), *type);
     }

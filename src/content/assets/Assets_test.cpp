@@ -203,6 +203,17 @@ TEST_F(ContentAssetsTest, TakesOverANewerFileOfAnOpenBundle) {
     EXPECT_EQ(Read("Texts/Moved"), "newer");
 }
 
+TEST_F(ContentAssetsTest, TakesOverANewerFileWhenTheLastReaderOfTheOldOneHasFinished) {
+    Assets::LoadBundle("Texts");
+    Ref<TextAsset> text;
+    Assets::LoadAsync<TextAsset>("Texts/Moved", [&](TextAsset* found) { text = found; });
+    WriteBundle(GetFolders().cache / "pack/texts.assetbundle", {{"Texts/Moved.txt", "newer"}, {"Texts/More.txt", "!"}});
+    Assets::AddAssetBundleInfo({.packId = "Pack", .id = "Texts", .paths = {"Texts/Moved", "Texts/More"}});
+    ASSERT_FALSE(text);
+    RunFramesUntil([&] { return bool(text); });
+    EXPECT_EQ(Read("Texts/More"), "!");
+}
+
 TEST_F(ContentAssetsTest, AnswersForEachPath) {
     std::vector<Ref<Object>> found;
     Assets::LoadMultiAsync({"Texts/Moved", "Nowhere", "Texts/Packaged"}, TextAsset::StaticClass(),

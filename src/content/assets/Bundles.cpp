@@ -85,9 +85,14 @@ void AddAssetBundleInfo(const AssetBundleInfo& info) {
     known.paths = info.paths;
     known.parent = info.parent;
     for (const std::string& path : known.paths) registry->byPath[ToLower(path)] = &known;
-    if (!known.bundle || known.asyncLoadingCount > 0) return;
-    Close(known);
-    LoadBundle(known.id);
+    known.isReplaced = true;
+    ReopenIfReplaced(known);
+}
+
+void ReopenIfReplaced(AssetBundleInfo& info) {
+    if (info.asyncLoadingCount > 0 || !std::exchange(info.isReplaced, false) || !info.bundle) return;
+    Close(info);
+    LoadBundle(info.id);
 }
 
 AssetBundleInfo* GetBundleInfo(std::string_view bundleId) {

@@ -31,12 +31,17 @@ struct AssetBundleInfo {
     int asyncLoadingCount = 0;
     /// It is to be closed when nobody reads from it any more.
     bool unload = false;
+    /// Its file was replaced while somebody read from the old one.
+    bool isReplaced = false;
 
     bool isLoaded() const;
 };
 
-/// Registers a bundle. If it is registered already, its file has been replaced: an open bundle is then reopened.
+/// Registers a bundle. If it is registered already, its file has been replaced: an open bundle is then reopened, as
+/// soon as nobody reads from it.
 void AddAssetBundleInfo(const AssetBundleInfo& info);
+/// To be called by whoever has finished reading.
+void ReopenIfReplaced(AssetBundleInfo& info);
 
 // These two give null when there is none.
 

@@ -45,13 +45,15 @@ public:
     /// The next bytes of the entry; none at its end.
     std::string Read(size_t most) {
         std::string bytes(most, '\0');
-        bytes.resize(Check(archive_read_data(reader.get(), bytes.data(), most)));
+        const la_ssize_t size = archive_read_data(reader.get(), bytes.data(), most);
+        // Even a warning, such as a wrong checksum, means that the bytes can't be used.
+        if (size < 0) throw std::runtime_error(archive_error_string(reader.get()));
+        bytes.resize(size);
         return bytes;
     }
 
 private:
-    template <class Result>
-    Result Check(Result result) {
+    int Check(int result) {
         if (result < ARCHIVE_WARN) throw std::runtime_error(archive_error_string(reader.get()));
         return result;
     }

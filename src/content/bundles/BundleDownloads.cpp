@@ -80,10 +80,18 @@ Task Fetch(std::string name) {
     downloads->local.AddLocalBundleInfo(info);
 }
 
-/// The same, and counts the bundle if it is up to date then.
+/// The same, and counts the bundle. It counts as soon as it is transferred, so that the player sees when only unpacking
+/// is left, and no longer if unpacking fails.
 Task FetchAndCount(std::string name) {
-    co_await Fetch(name);
-    if (!IsLocalBundleOutdated(name)) ++GetDownloadProgress().DownloadedBundles;
+    const TaskHandle fetch = QZ::Coroutines::Run(Fetch(name));
+    int32_t counted = 0;
+    if (const auto bundle = FindRunning(name)) {
+        co_await bundle;
+        counted = bundle->error().empty() ? 1 : 0;
+        GetDownloadProgress().DownloadedBundles += counted;
+    }
+    if (fetch.IsRunning()) co_await fetch;
+    GetDownloadProgress().DownloadedBundles += (IsLocalBundleOutdated(name) ? 0 : 1) - counted;
 }
 
 /// The bundles and all that they need, parents first. What the list doesn't know is left out.

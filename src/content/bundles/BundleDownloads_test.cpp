@@ -2,10 +2,12 @@
 
 #include "content/assets/DownloadProgress.h"
 #include "content/bundles/AssetUtils.h"
+#include "content/bundles/BundleDownloader.h"
 #include "content/testing/BundlesTest.h"
 #include "engine/assets/Bundle.h"
 #include "practice/Bundles.h"
 
+#include <atomic>
 #include <csignal>
 #include <sys/resource.h>
 
@@ -59,6 +61,19 @@ TEST_F(BundleDownloadsTest, FetchesOnlyWhatIsMissingOrHasChanged) {
     std::filesystem::remove(AssetUtils::GetFullBundlePath("Words"));
     EXPECT_THAT(Update(), ElementsAre("words"));
     EXPECT_EQ(progress.DownloadedBundles, progress.ToDownloadBundles);
+}
+
+TEST_F(BundleDownloadsTest, CountsBundlesThatAreStillToBeUnpacked) {
+    std::atomic<bool> isBusy = true;
+    BundleDownloader::threadPool().Queue([&] { isBusy.wait(true); });
+    ASSERT_TRUE(FetchList());
+    const TaskHandle download = AssetManager::DownloadRequiredAssetBundles(-1);
+    RunFramesUntil([&] { return progress.DownloadedBundles == 3; });
+    EXPECT_EQ(AssetManager::GetDownloadingBundles(), 3);
+    isBusy = false;
+    isBusy.notify_all();
+    Await(download);
+    EXPECT_EQ(progress.DownloadedBundles, 3);
 }
 
 TEST_F(BundleDownloadsTest, LeavesLessUrgentOnesForTheBackground) {

@@ -1,6 +1,7 @@
 #include "content/bundles/RemoteBundleManager.h"
 
 #include "content/JSON.h"
+#include "content/assets/DownloadProgress.h"
 #include "content/bundles/AssetUtils.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
@@ -26,8 +27,10 @@ void RemoteBundleManager::GetRemoteBundlesInfoFile(const std::string& url, const
 
 Task RemoteBundleManager::Fetch(std::string url, QZ::Action<bool> callback) {
     QZ::Debug::Log("Getting Remote Bundles Info File from: {0}", url);
+    QZ::Assets::GetDownloadProgress().IsDownloadingManifest = true;
     Download download(url, {.maxRedirects = AssetUtils::kMaxRedirects, .acceptsGzip = true});
     co_await download;
+    QZ::Assets::GetDownloadProgress().IsDownloadingManifest = false;
     isGetting = false;
     // A file has no status.
     const int status = download.GetStatus();

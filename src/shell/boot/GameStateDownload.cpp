@@ -8,7 +8,6 @@
 #include "core/runtime/Debug.h"
 #include "core/util/Version.h"
 #include "engine/assets/Assets.h"
-#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Settings.h"
 #include "engine/frame/Clock.h"
@@ -94,19 +93,20 @@ static bool IsNewVersion() {
     return UserData::Instance().InitedVersion != Version::GetFullVersion();
 }
 
-/// Limits the download's parallel bundles, memory and threads.
-static void SetEffort(int bundles, int64_t megabytes, int threads) {
+/// Limits the download's parallel bundles and memory.
+static void SetLimits(int bundles, int64_t megabytes) {
     AssetManager::GetDownloadSettings().MaxDecompressQueueSize = bundles;
     AssetManager::GetDownloadSettings().MaxMemorySize = megabytes << 20;
-    VQ::BundleDownloader::threadPool().Resize(threads);
 }
 
 Task GameStateDownload::LoadBundles() {
-    SetEffort(100, 200, std::max(2, GetDevice().processorCount / 2));
+    SetLimits(100, 200);
+    AssetManager::InitilizeThreadPool();
     co_await DownloadFromStreamingFolder();
     co_await DownloadFromOtaServer();
     // The rest is downloaded in the background, while the game needs memory and processor.
-    SetEffort(25, 50, 1);
+    SetLimits(25, 50);
+    VQ::BundleDownloader::threadPool().Resize(1);
     AssetManager::DownloadTotalAssetBundlesBackground();
     if (IsNewVersion()) {
         UserData::Instance().InitedVersion = Version::GetFullVersion();
