@@ -89,8 +89,6 @@ TEST_F(SoundTest, EventsPlayWhatAnswersToThem) {
     EXPECT_FALSE(PostSound(""));
     EXPECT_THAT(TakePostedSounds(), ElementsAre("SFX/Sword/Hit at Audio", "stop SFX/Sword/Hit", "SFX/Nobody/Knows"));
 
-    UnloadSoundBank("Audio_SFX_sword_sounds");
-    EXPECT_EQ(SceneObject::FindInScene("Audio/SFX/sword_sounds"), nullptr);
     SetHasSound(false);
     EXPECT_FALSE(PostSound("SFX/Sword/Hit"));
     EXPECT_THAT(TakePostedSounds(), IsEmpty());

@@ -103,10 +103,6 @@ void LoadSoundBank(SceneObject& bank, std::string_view parentPath) {
     bank.SetParent(parent, false);
 }
 
-void UnloadSoundBank(std::string_view path) {
-    Destroy(FindJoined(World::Get().GetRoots(), path));
-}
-
 void SoundTrigger::Take(SoundMoment present) {
     if (present == moment) PostSound(event, action, &GetSceneObject());
 }

@@ -29,9 +29,8 @@ void SetMasterVolume(float value);
 std::vector<std::string> TakePostedSounds();
 
 /// Adds an object with AudioSources below the object at a path whose names are joined by "_" ("Audio_SFX"). The bank
-/// keeps its template's name; UnloadSoundBank takes the path of the bank itself.
+/// keeps its template's name.
 void LoadSoundBank(SceneObject& bank, std::string_view parentPath);
-void UnloadSoundBank(std::string_view path);
 
 ENUM(SoundMoment, Started, Enabled, Disabled, Destroyed, TriggerEnter, TriggerExit)
 

@@ -120,7 +120,7 @@ static bool IsSounding(const SceneObject& object) {
 void AudioHierarchyHelper::OnFrame() {
     std::erase_if(unused, [](auto& object) {
         if (object && IsSounding(*object)) return false;
-        if (object) UnloadSoundBank(GetTransformPath(*object, '_'));
+        if (object) Destroy(object.Get());
         return true;
     });
 }
