@@ -106,10 +106,9 @@ TEST_F(AccountTest, ALiveCodeIsReusedAndAResendForgetsIt) {
 
     user.Wait(62);
     user.Click("ReSendBtn");
-    WaitForReply();
     enter("222222");
+    RunFramesUntil([&] { return screen.RegisterPasswordController->m_Container->IsActive(); });
     EXPECT_THAT(game.TakePaths(), IsSupersetOf({"/user/regbysms", "/user/verifysms"}));
-    EXPECT_TRUE(screen.RegisterPasswordController->m_Container->IsActive());
 }
 
 TEST_F(AccountTest, ACodeThatArrivesAfterThePanelWasLeftIsReused) {

@@ -1,5 +1,6 @@
 #include "account/phone/TavorinInputVerificationCodeController.h"
 
+#include "account/UIAccountController.h"
 #include "account/phone/TavorinAccountUIController.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
@@ -48,11 +49,17 @@ void TavorinInputVerificationCodeController::SetData(eRegisterOrForgetAccount ro
 }
 
 void TavorinInputVerificationCodeController::OnNumberInputChange() {
+    StartTask(CheckCode());
+}
+
+/// Checks a complete code. While another request runs, such as that for another SMS, the code couldn't be sent.
+Task TavorinInputVerificationCodeController::CheckCode() {
+    while (UIAccountController::IsRequesting()) co_await NextFrame();
     const std::string code = Input->GetValue();
-    if (Utf16Length(code) < kCodeLength) return;
+    if (!m_Container->IsActive() || Utf16Length(code) < kCodeLength) co_return;
     const std::string accepted = records[CurrentKey()].Code;
-    if (accepted.empty() || GetIsExpire(mRof, CurrentKey().second)) return Verify(code);
-    if (code == accepted) return AskForPassword();
+    if (accepted.empty() || GetIsExpire(mRof, CurrentKey().second)) co_return Verify(code);
+    if (code == accepted) co_return AskForPassword();
     Input->SetValue("");
     ShowAccountTip("ID_VFCode_ErrorCode");
 }

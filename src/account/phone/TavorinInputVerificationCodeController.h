@@ -48,6 +48,7 @@ private:
     using Key = std::pair<eRegisterOrForgetAccount, std::string>;
 
     Key CurrentKey() const { return {mRof, AreaCode + PurePhoneNumber}; }
+    Task CheckCode();
     void Verify(const std::string& code);
     void RememberAccepted(const Key& key, const std::string& code);
     void AskForPassword();
