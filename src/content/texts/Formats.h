@@ -9,8 +9,7 @@ namespace QZ::Localizer {
 
 /// "1 234 567"
 std::string FormatNumber(int64_t value);
-/// "1,234.56" as the current language writes it, or "1,234": the number is rounded to two
-/// decimals, and these are cut off.
+/// "1,234.56" as the current language writes it, or "1,234": the number is rounded to two decimals, which are cut off.
 std::string FormatNumber(float value, bool removeDecimals);
 inline std::string ToTFS(int64_t value) {
     return FormatNumber(value);

@@ -10,16 +10,17 @@
 #include "service/Hooks.h"
 
 #include <algorithm>
+#include <unicode/uchar.h>
 #include <vector>
 
 namespace QZ::ProfanityFilter {
 
 namespace {
 
-/// In lower case.
+/// With letters of one case.
 struct Word {
-    std::string text;
-    std::string withoutBlanks;
+    std::u16string text;
+    std::u16string withoutBlanks;
 };
 Global<std::vector<Word>> naughtyList;
 
@@ -38,37 +39,41 @@ std::vector<std::string> GetFigures() {
     return figures;
 }
 
-void Cover(std::string& text, const std::string& word) {
-    const std::string stars(Utf16Length(word), '*');
-    std::string lower = ToLower(text);
-    for (size_t start = 0; (start = lower.find(word, start)) != lower.npos; start += stars.size()) {
-        text.replace(start, word.size(), stars);
-        lower.replace(start, word.size(), stars);
-    }
+/// Gives all letters the same case, also those beyond A to Z. The text keeps its length, so that what is found in it
+/// stands at the same place in the original.
+std::u16string FoldCase(std::u16string text) {
+    for (char16_t& unit : text) unit = static_cast<char16_t>(u_foldCase(unit, U_FOLD_CASE_DEFAULT));
+    return text;
 }
 
 }  // namespace
 
 void Init(std::string_view words) {
     for (const std::string& line : Split(Replace(words, "\r", "\n"), '\n')) {
-        const std::string word = ToLower(line);
-        const std::string withoutBlanks = Replace(word, " ", "");
+        const std::string withoutBlanks = Replace(line, " ", "");
         // Every text holds an empty word.
-        if (!withoutBlanks.empty()) naughtyList->push_back({word, withoutBlanks});
+        if (!withoutBlanks.empty()) naughtyList->push_back({FoldCase(ToUtf16(line)), FoldCase(ToUtf16(withoutBlanks))});
     }
 }
 
 bool Test(std::string_view text) {
-    const std::string lower = ToLower(text);
+    const std::u16string folded = FoldCase(ToUtf16(text));
     return std::ranges::none_of(*naughtyList, [&](const Word& word) {
-        return lower.find(word.text) != lower.npos || lower.find(word.withoutBlanks) != lower.npos;
+        return folded.find(word.text) != folded.npos || folded.find(word.withoutBlanks) != folded.npos;
     });
 }
 
 std::string Filter(std::string_view text) {
-    std::string filtered(text);
-    for (const Word& word : *naughtyList) Cover(filtered, word.text);
-    return FilterContinueFigure(filtered, 5);
+    std::u16string covered = ToUtf16(text);
+    std::u16string folded = FoldCase(covered);
+    for (const auto& [word, withoutBlanks] : *naughtyList) {
+        const std::u16string stars(word.size(), u'*');
+        for (size_t start = 0; (start = folded.find(word, start)) != folded.npos; start += stars.size()) {
+            covered.replace(start, stars.size(), stars);
+            folded.replace(start, stars.size(), stars);
+        }
+    }
+    return FilterContinueFigure(ToUtf8(covered), 5);
 }
 
 std::string FilterContinueFigure(std::string_view text, int continueNumber) {

@@ -17,11 +17,12 @@ TEST_F(ProfanityFilterTest, FindsWordsInAnyLetterCaseAndWithoutTheirBlanks) {
 }
 
 TEST_F(ProfanityFilterTest, CoversWordsAndLongNumbers) {
-    ProfanityFilter::Init("bad\n坏人\n**");
+    ProfanityFilter::Init("bad\n坏人\n**\nÉlan");
     Localizer::LoadStringsInternal("ID_3,三\nID_4,four");
     const std::pair<std::string, std::string> cases[] = {
         {"Bad, BADBAD and worse", "***, ****** and worse"},
         {"你是坏人!", "你是**!"},
+        {"ö ÉLAN élan", "ö **** ****"},
         {"** stays", "** stays"},
         {"1234", "1234"},
         {"1234567", "1234***"},

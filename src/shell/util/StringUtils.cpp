@@ -4,6 +4,9 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
+#include "engine/base/Utf16.h"
+
+#include <unicode/uchar.h>
 
 namespace game::StringUtils {
 
@@ -11,6 +14,13 @@ static Global<Delegate<std::optional<Character>()>> currentCharacter;
 
 Delegate<std::optional<Character>()>& GetCurrentCharacter() {
     return *currentCharacter;
+}
+
+/// Also letters beyond A to Z.
+static std::string ToUpperLetters(std::string_view text) {
+    std::string upper;
+    for (const char32_t letter : CodePoints(text)) AppendUtf8(upper, u_toupper(letter));
+    return upper;
 }
 
 std::string ReplaceTokens(std::string_view text) {
@@ -25,7 +35,7 @@ std::string ReplaceTokens(std::string_view text) {
         {TOKEN_CHAR_GENDER_LOWER, isMale ? "male" : "female"},
         {TOKEN_CHAR_GENDER_UPPER, isMale ? "Male" : "Female"},
         {TOKEN_CHAR_NAME, Capitalize(character->name)},
-        {TOKEN_CHAR_NAME_ALLCAPS, ToUpper(character->name)},
+        {TOKEN_CHAR_NAME_ALLCAPS, ToUpperLetters(character->name)},
         {TOKEN_CHAR_CLASS_LOWER, ToLower(character->className)},
         {TOKEN_CHAR_CLASS_UPPER, Capitalize(character->className)},
         {TOKEN_CHAR_CLASS_HISHER_LOWER, isMale ? "his" : "her"},
@@ -42,8 +52,12 @@ std::string GetLocalized(std::string text) {
 }
 
 std::string Capitalize(std::string_view text) {
-    if (text.empty()) QZ::Debug::LogWarning("StringUtils::Capitalize received null string");
-    return ToUpper(text.substr(0, 1)).append(text.substr(text.empty() ? 0 : 1));
+    if (text.empty()) {
+        QZ::Debug::LogWarning("StringUtils::Capitalize received null string");
+        return "";
+    }
+    const std::string_view first = CodePoints(text).begin().Bytes();
+    return ToUpperLetters(first).append(text.substr(first.size()));
 }
 
 }  // namespace game::StringUtils

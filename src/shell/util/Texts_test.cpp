@@ -34,6 +34,7 @@ TEST_F(Texts, SpeakOfThePlayersCharacter) {
                                    "#CHAR_CLASS_HESHE_UPPER# is #CHAR_GENDER_LOWER#. #CHAR_OTHER#"),
         "Ada, ADA and her sorcerer: She is female. #CHAR_OTHER#");
     EXPECT_EQ(StringUtils::Capitalize("a"), "A");
+    EXPECT_EQ(StringUtils::Capitalize("élan"), "Élan");
     EXPECT_EQ(StringUtils::Capitalize(""), "");
 }
 
