@@ -4,12 +4,18 @@
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/scene/SceneObject.h"
+#include "shell/boot/StateStep.h"
 
 namespace game {
 
 DESCRIBE_MEMBERS(TouchController)
 
 static Global<Ref<TouchController>> instance;
+
+static const StateStep start(eGameState::Start, "touches", [](const QZ::Action<bool>& done) {
+    SceneObject::Create("TouchController").Add<TouchController>();
+    done(true);
+});
 
 TouchController* TouchController::Instance() {
     return instance->Get();

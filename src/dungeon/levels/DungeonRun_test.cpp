@@ -44,7 +44,6 @@ protected:
         GlobalBalanceData::Instance();
         AddAssetFolder("src/dungeon/testdata");
         QZ::Lumox::Hub::Instance().AddManager(QZ::Lumox::GameManager::StaticClass());
-        SceneObject::Create("Touches").Add<TouchController>().GetSceneObject().KeepAcrossLevels();
         ui.GetSceneObject().KeepAcrossLevels();
         QZ::Assets::Load<SceneObject>("Player")->Add<InventoryComponent>();
         Open(7);
