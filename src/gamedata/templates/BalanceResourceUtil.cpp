@@ -3,6 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Clamp.h"
 #include "gamedata/PlayerData.h"
 #include "service/login/YQAuthenticator.h"
 
@@ -77,8 +78,7 @@ int32_t GetUserDiamond() {
     return GetResValue(HcName);
 }
 int32_t GetUserDorin() {
-    const float coins = Dot::Single("res.diamond.v", GetPlayerData(), 0);
-    return std::abs(coins) < 0x1p31f ? static_cast<int32_t>(coins) : 0;
+    return ClampToInt32(double(Dot::Single("res.diamond.v", GetPlayerData(), 0)));
 }
 int32_t GetUserCash() {
     return GetResValue("cash");

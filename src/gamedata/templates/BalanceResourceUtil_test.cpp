@@ -25,7 +25,7 @@ TEST_F(Balances, AreWhatTheServerToldLast) {
 }
 
 TEST_F(Balances, CountWholeCoinsOnly) {
-    const std::pair<Value, int> expected[] = {{12.9, 12}, {-0.5, 0}, {"7", 7}, {1e20, 0}, {"NaN", 0}};
+    const std::pair<Value, int> expected[] = {{12.9, 12}, {-0.5, 0}, {"7", 7}, {1e20, INT32_MAX}, {"NaN", 0}};
     for (const auto& [coins, count] : expected) {
         GetPlayerData().Set("res", Table{{"diamond", Table{{"v", coins}}}});
         EXPECT_EQ(GetUserDorin(), count) << coins.ToText();

@@ -1,6 +1,7 @@
 #include "gamedata/templates/CharacterTemplateManager.h"
 
 #include "content/texts/Localizer.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Global.h"
 #include "gamedata/schema/Character.h"
 #include "gamedata/templates/TableReader.h"
@@ -220,7 +221,7 @@ Templates<UpGradeInfoTemplate> CharacterTemplateManager::GetPassedUpGrades(int32
 int32_t CharacterTemplateManager::GerHeroPastExpSum(int32_t level) const {
     int64_t sum = 0;
     for (const auto& row : levels.GetAll()) sum += row->level < level ? row->buddy_exp : 0;
-    return static_cast<int32_t>(sum);
+    return ClampToInt32(sum);
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "gamedata/templates/JsonTable.h"
 
 #include "core/json/Dot.h"
+#include "engine/base/Describe.h"
 
 namespace game {
 
@@ -17,7 +18,11 @@ const List* FindRows(const Value& document, std::string_view key, std::string_vi
 
 void ReadFields(const Value& row, const Class& type, void* record) {
     for (const Field& field : type.fields) {
-        if (const Value& value = Dot::Find(field.name, row)) field.type->set(field.address(record), value);
+        const Value& value = Dot::Find(field.name, row);
+        if (!value) continue;
+        // Fractions are rounded, as in the server's other whole numbers.
+        const bool isWhole = field.type == &TypeOf<int32_t>();
+        field.type->set(field.address(record), isWhole ? Value(Dot::Integer("", value, 0)) : value);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
+#include "engine/base/Clamp.h"
 
 #include <algorithm>
 
@@ -24,11 +25,11 @@ ObjectiveItem::ObjectiveItem(const Value& data)
       Rewarded(Dot::Bool("rewarded", data, false)) {}
 
 int32_t ObjectiveItem::SecondsUntilNext() const {
-    return static_cast<int32_t>(int64_t(NextTime) - Time::Now());
+    return engine::ClampToInt32(int64_t(NextTime) - Time::Now());
 }
 
 void ObjectiveItem::IncrementProgress(int32_t progress) {
-    Current = static_cast<int32_t>(std::min<int64_t>(int64_t(Current) + progress, Target));
+    Current = engine::ClampToInt32(std::min<int64_t>(int64_t(Current) + progress, Target));
 }
 
 std::string ObjectiveItem::ToString() const {

@@ -40,7 +40,8 @@ void MapNode::Dispatch(const Value& obj, bool merge, std::vector<UpdatedData>& u
 }
 
 void MapNode::CleanUpRecursive(std::vector<UpdatedData>& updated) {
-    for (const Child& child : children) child.node->CleanUpRecursive(updated);
+    // The features' code may add children meanwhile.
+    for (size_t i = 0; i < children.size(); ++i) children[i].node->CleanUpRecursive(updated);
     if (!Data) return;
     Guarded(FullPath, [&] { Data->CleanUp(); });
     updated.push_back({FullPath, Data});

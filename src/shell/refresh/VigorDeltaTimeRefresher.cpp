@@ -3,6 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Format.h"
 #include "platform/rewards/LevelRewardsManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -59,7 +60,7 @@ std::string VigorDeltaTimeRefresher::GetVigorRecoverAllCountDown() const {
 int32_t VigorDeltaTimeRefresher::GetVigorRecoverFullNeedTime() const {
     int32_t vigor = 0;
     const bool isKnown = DataLookupsCache::Instance().SearchDataByID(m_dataPath, vigor);
-    return isKnown && vigor < m_max ? static_cast<int32_t>(GetSecondsUntil(GetFullTime(vigor, m_max))) : 0;
+    return isKnown && vigor < m_max ? ClampToInt32(GetSecondsUntil(GetFullTime(vigor, m_max))) : 0;
 }
 
 int64_t VigorDeltaTimeRefresher::GetFullTime(int32_t vigor, int32_t max) const {

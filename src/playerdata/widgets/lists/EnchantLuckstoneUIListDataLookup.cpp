@@ -1,6 +1,7 @@
 #include "playerdata/widgets/lists/EnchantLuckstoneUIListDataLookup.h"
 
 #include "core/json/Dot.h"
+#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Format.h"
 
@@ -32,7 +33,7 @@ Table EnchantLuckstoneUIListDataLookup::MakeLevel(int level, const Table& invent
     const std::string economyID = LuckstoneEconomyId + std::to_string(level);
     const bool isPlaceHolder = level == 0;
     std::string inventoryID;
-    int32_t count = 0;
+    int64_t count = 0;
     for (const auto& [key, item] : inventory) {
         if (isPlaceHolder || QZ::Dot::String("economy_id", item, "") != economyID) continue;
         count += QZ::Dot::Integer("num", item, 0);
@@ -42,7 +43,7 @@ Table EnchantLuckstoneUIListDataLookup::MakeLevel(int level, const Table& invent
     const Value& localization = QZ::Dot::Find("localization", settings);
     return {{"economy_id", economyID + "_UI"},
             {"inventory_id", inventoryID},
-            {"num", std::to_string(count)},
+            {"num", ToText(ClampToInt32(count))},
             {"system", isPlaceHolder ? "LuckStonePlaceHolder" : "LuckStone"},
             {"localization", localization ? localization : Value("")},
             {"sellGold", QZ::Dot::String("sell_gold", settings, "")}};
