@@ -66,6 +66,12 @@ UIBindableItemDataLookup* SocketingViewGemItem::MoveInto(UIBindableItemDataLooku
     return &slot;
 }
 
+/// Only one gem of the stack flies.
+void SocketingViewGemItem::PrepareFlyingCopy(UIBindableItemDataLookup& copy) {
+    const auto& quantity = static_cast<SocketingViewGemItem&>(copy).QuantityLabel;
+    if (quantity) Destroy(&quantity->GetSceneObject());
+}
+
 bool SocketingViewGemItem::OnGemInset() {
     const auto* socket = CanBeChosen() ? dynamic_cast<Socket*>(FindAvailableSlot(Gesture::Click)) : nullptr;
     if (!socket || !CheckType()) return false;
@@ -151,6 +157,7 @@ void Socket::ShowGem(const std::string& gem) {
 }
 
 void Socket::PrepareFlyingCopy(UIBindableItemDataLookup& copy) {
+    Super::PrepareFlyingCopy(copy);
     static_cast<Socket&>(copy).ShowGem(GemInventoryDataID());
 }
 

@@ -22,6 +22,7 @@ protected:
     std::string FindObjection() const override;
     void TellObjection(const std::string& textId, Gesture gesture) const override;
     UIBindableItemDataLookup* MoveInto(UIBindableItemDataLookup& slot, Gesture gesture) override;
+    void PrepareFlyingCopy(UIBindableItemDataLookup& copy) override;
 
 private:
     bool CheckType() const;
