@@ -1,30 +1,25 @@
 #pragma once
 
+#include "content/texts/Localizer.h"
 #include "core/Names.h"
 #include "core/json/JSON.h"
 #include "engine/testing/SceneTest.h"
 #include "playerdata/widgets/DataLookup.h"
-#include "service/Hooks.h"
 
-#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace game {
 
-/// The string tables of these tests.
-inline const QZ::Lumox::StringTables testTexts{[](const std::string& id, std::string& text) {
-    static const std::map<std::string, std::string> texts{
-        {"ID_SWORD", "Sword"}, {"ID_GOT", "Got {0} x {1}"}, {"ID_LEVEL", "Level {0}"}, {"ID_TASK_COMMIT", "Hand in"}};
-    const auto found = texts.find(id);
-    if (found != texts.end()) text = found->second;
-    return found != texts.end();
-}};
-
 /// A test with widgets that are bound to the player's data.
 class DataTest : public SceneTest {
 protected:
+    DataTest() {
+        QZ::Localizer::LoadStringsInternal(
+            "ID_SWORD,Sword\nID_GOT,Got {0} x {1}\nID_LEVEL,Level {0}\nID_TASK_COMMIT,Hand in");
+    }
+
     /// Merges JSON as if the server had sent it.
     void Merge(std::string_view json) { data.CacheData(*QZ::JSON::Parse(json).As<Table>()); }
     std::string Read(std::string_view path) const {

@@ -45,7 +45,7 @@ TEST_F(LabelTest, WritesValuesAsItsTemplateSays) {
         {{"name"}, {{"TextTemplate", "{0} {"}}, "Mira {"},
         {{"zero"}, {{"TextTemplate", "ID_LEVEL"}}, "Level 0"},
         {{"item"}, {{"TextTemplate", "ID_LEVEL"}}, "Level Sword"},
-        {{"zero"}, {{"TextTemplate", "ID_UNKNOWN"}}, "ID_UNKNOWN"},
+        {{"zero"}, {{"TextTemplate", "ID_UNKNOWN"}}, "MS_ID_UNKNOWN"},
     };
     for (const Case& c : cases) EXPECT_EQ(Show(c.paths, c.fields), c.text) << QZ::JSON::Stringify(c.fields).value();
 

@@ -1,5 +1,6 @@
 #include "playerdata/widgets/labels/UILabelAdvancedDataLookup.h"
 
+#include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/TextWidget.h"
@@ -38,8 +39,7 @@ std::string UILabelAdvancedDataLookup::GetDataByValue(const std::string& value) 
 std::string UILabelAdvancedDataLookup::MapValue(const std::string& value) const {
     if (IsValueTriggered) {
         const auto entry = std::ranges::find(TextLib, value, &TextLibEntry::TextKey);
-        if (entry != TextLib.end() && !entry->TextValue.empty())
-            return DataLocalizationLookup::LocalizeString(entry->TextValue);
+        if (entry != TextLib.end() && !entry->TextValue.empty()) return QZ::Localizer::GetString(entry->TextValue);
         return DefaultStringData.empty() ? value : DefaultStringData;
     }
     const auto number = ParseDouble(value);

@@ -1,12 +1,12 @@
 #include "playerdata/widgets/labels/UILabelDataLookup.h"
 
+#include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/NumberFormat.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Label.h"
 #include "gamedata/templates/GameColorValue.h"
-#include "playerdata/widgets/DataLocalizationLookup.h"
 
 namespace game {
 
@@ -51,7 +51,7 @@ std::string UILabelDataLookup::MakeText() {
     if (TextTemplate.empty()) return GetDefaultLookupData<std::string>();
     if (!TextTemplate.starts_with("ID_")) return FillWithValues();
     const Value value = GetDefaultLookupData<Value>();
-    return DataLocalizationLookup::LocalizeFormat(TextTemplate, {&value, 1});
+    return QZ::Localizer::Format(TextTemplate, value ? value : Value(""));
 }
 
 static std::string ColourVigor(const std::string& vigor, int32_t max) {

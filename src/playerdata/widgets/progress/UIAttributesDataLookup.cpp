@@ -20,8 +20,10 @@ void UIAttributesDataLookup::OnLookupUpdate(const std::string&, const Value&) {
 }
 
 void UIAttributesDataLookup::RestoreAttributes() {
-    if (const auto sum = Add(GetBoundData<Value>(0), GetBoundData<Value>(1)))
-        DataLookupsCache::Instance().CacheData(StorePath, *sum);
+    const Value base = GetBoundData<Value>(0);
+    // Without a base there is only something to do if an older sum is stored.
+    if (!base && !GetLookupData<Value>(StorePath)) return;
+    if (const auto sum = Add(base, GetBoundData<Value>(1))) DataLookupsCache::Instance().CacheData(StorePath, *sum);
 }
 
 std::optional<Value> UIAttributesDataLookup::Add(const Value& base, const Value& bonus) const {

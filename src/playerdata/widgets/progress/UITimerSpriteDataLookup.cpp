@@ -6,7 +6,7 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(UITimerSpriteDataLookup, _cacheSprite, OnTimerFinished)
+DESCRIBE_MEMBERS(UITimerSpriteDataLookup, _cacheSprite, OnTimerFinished, m_totalSeconds)
 
 float UITimerSpriteDataLookup::GetSpriteFillAmount() {
     auto* sprite = NamedOrBeside(_cacheSprite);

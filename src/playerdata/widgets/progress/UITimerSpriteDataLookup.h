@@ -18,6 +18,8 @@ class UITimerSpriteDataLookup : public DataLookup {
 public:
     /// If the template names none, the sprite on the same object.
     Ref<BasicSprite> _cacheSprite;
+    /// The duration until the path has a value.
+    int32_t m_totalSeconds = 20;
     /// Called when the countdown ends, once for each activation.
     Handlers OnTimerFinished;
 
@@ -33,7 +35,6 @@ public:
 private:
     void Restart();
 
-    int32_t m_totalSeconds = 20;
     /// The end of the countdown.
     double m_time = 0;
     bool m_isTimerFinished = false;
