@@ -4,6 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "gamedata/Messages.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "service/Hooks.h"
 
@@ -52,8 +53,9 @@ std::vector<ShowItemData> ParseAwardArr(const Value& list) {
 }
 
 void ShowAwardMsg(const ShowItemData& award) {
-    const int32_t message = award.id == "alliance-donate" ? kDonationMessage : kAwardMessage;
-    ShowMessage(message, {{"0", hooks->getName(award)}, {"1", award.count}});
+    const bool isDonation = award.id == BalanceResourceUtil::AllianceDonateName;
+    const std::string name = isDonation ? BalanceResourceUtil::GetResName(award.id) : hooks->getName(award);
+    ShowMessage(isDonation ? kDonationMessage : kAwardMessage, {{"0", name}, {"1", award.count}});
 }
 
 void ShowAwardMsg(const std::vector<ShowItemData>& awards) {

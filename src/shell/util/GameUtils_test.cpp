@@ -1,5 +1,6 @@
 #include "shell/util/GameUtils.h"
 
+#include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Format.h"
 #include "engine/stage/Camera.h"
@@ -180,6 +181,7 @@ TEST_F(GameUtilsTest, FastRemoveKeepsTheOtherItemsAndRandomEnumsSkipTheLowest) {
 TEST_F(GameUtilsTest, TellsWhatThePlayerGot) {
     practice::Server server;
     QZ::Lumox::Hub::Create(server.GetConfig());
+    QZ::Localizer::LoadStringsInternal("ID_RESOURCE_NAME_ALLIANCE_DONATE,Donation points");
     std::vector<std::string> messages;
     GameUtils::GetAwardHooks().getName = [](const ShowItemData& award) { return award.type + ":" + award.id; };
     GetMessageScreen() = [&](int32_t id, const Table& parameters, const auto&) {
@@ -189,8 +191,7 @@ TEST_F(GameUtilsTest, TellsWhatThePlayerGot) {
                             Table{{"t", "res"}, {"n", "alliance-donate"}, {"quantity", 0}, {"q", "30"}}};
     GameUtils::ShowAwardMsg(GameUtils::ParseAwardArr(list));
     GetWidgetHooks().showAward("gold", 5);
-    EXPECT_THAT(messages,
-                ElementsAre("901032 gaminventory:1001 2", "901056 res:alliance-donate 30", "901032 res:gold 5"));
+    EXPECT_THAT(messages, ElementsAre("901032 gaminventory:1001 2", "901056 Donation points 30", "901032 res:gold 5"));
 
     EXPECT_THAT(GameUtils::ParseAwardArr({}), IsEmpty());
     EXPECT_THAT(TakeErrors(), ElementsAre("ParseAwardArr arr=null"));
