@@ -90,7 +90,7 @@ void LoadLevelReplicated(const std::string& levelName) {
 
 void InitializeReplication() {
     GetReplicationHooks() = {.isGuest = [] { return !Replication::IsHost(); },
-                             .isLocalGame = [] { return Replication::IsConnected() && Replication::IsLocalGame(); },
+                             .isLocalGame = &Replication::IsLocalGame,
                              .sendToOthers = SendEvent,
                              .serializeViewId = SerializeViewId};
     Replication::RegisterRPC(kEventRPC, OnEvent);

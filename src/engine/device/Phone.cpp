@@ -20,8 +20,9 @@ bool WebView::ShowFullscreen(const std::string& address, const std::string& tabs
     return Answer();
 }
 
-bool WebView::ShowPopup(const std::string& address, const Rect& where) {
+bool WebView::ShowPopup(const std::string& address, int32_t popupOption, const Rect& where) {
     page = address;
+    option = popupOption;
     place = where;
     return Answer();
 }

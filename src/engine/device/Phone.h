@@ -37,9 +37,11 @@ struct WebView {
     /// The tabs around a full-screen page, as JSON, or the area of a popup.
     std::string tabs;
     Rect place;
+    int32_t option = 0;
 
     bool ShowFullscreen(const std::string& address, const std::string& tabsAround);
-    bool ShowPopup(const std::string& address, const Rect& where);
+    /// The option is a number that the phone's own web view knows.
+    bool ShowPopup(const std::string& address, int32_t popupOption, const Rect& where);
     bool ClosePopup();
 
 private:

@@ -14,11 +14,14 @@ void JQActivityItem::setData(const ActivityTemplate& activity) {
     contentLabel->SetText(activity.describe);
     timeLabel->SetText(activity.time);
 
-    Texture* cached = GameConfigTemplateManager::ActivitySpirteList()[activity.bg_res].Get();
+    const auto& banners = GameConfigTemplateManager::ActivitySpirteList();
+    const auto known = banners.find(activity.bg_res);
+    Texture* cached = known == banners.end() ? nullptr : known->second.Get();
     ShowBanner(cached);
     if (cached || activity.bg_res.empty()) return;
     VQ::AssetManager::RequestTexture2D(activity.bg_res, [page = Ref(this), address = activity.bg_res](Texture* banner) {
-        GameConfigTemplateManager::ActivitySpirteList()[address] = banner;
+        // An entry without a picture would keep the next login from loading any in advance.
+        if (banner) GameConfigTemplateManager::ActivitySpirteList()[address] = banner;
         if (page) page->ShowBanner(banner);
     });
 }

@@ -96,7 +96,8 @@ void WebViewManager::OpenTabbedWebView(const std::string& activeTag) {
 }
 
 void WebViewManager::OpenWebPopup(const std::string& address, float x, float y, float width, float height) {
-    LogOutcome("WebViewPopup", GetPhone().webView.ShowPopup(address, {x, y, width, height}));
+    constexpr int32_t kPopupOption = 1024;
+    LogOutcome("WebViewPopup", GetPhone().webView.ShowPopup(address, kPopupOption, {x, y, width, height}));
 }
 
 void WebViewManager::CloseWebPopup() {

@@ -6,6 +6,7 @@
 #include "core/json/JSON.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
+#include "engine/base/Text.h"
 #include "engine/device/Download.h"
 #include "service/Nonce.h"
 
@@ -23,13 +24,18 @@ static Table WithToken(const Table& parameters, const std::string& token) {
     return fields;
 }
 
+/// A quote or a line end would end the field's name.
+static std::string EscapeFieldName(const std::string& name) {
+    return Replace(Replace(Replace(name, "\"", "%22"), "\r", "%0D"), "\n", "%0A");
+}
+
 static Download::Options MakeForm(const Table& parameters) {
     const std::string boundary = Nonce::Generate();
     std::string body;
     for (const auto& [name, value] : parameters) {
         if (name == "access_token") continue;
         const bool isTree = value.As<Table>() || value.As<List>();
-        body += "--" + boundary + "\r\nContent-Disposition: form-data; name=\"" + name + "\"\r\n\r\n";
+        body += "--" + boundary + "\r\nContent-Disposition: form-data; name=\"" + EscapeFieldName(name) + "\"\r\n\r\n";
         body += (isTree ? JSON::Stringify(value).value_or("") : value.ToText()) + "\r\n";
     }
     return {.body = body + "--" + boundary + "--\r\n",
@@ -48,7 +54,8 @@ static std::optional<Value> Parse(const std::string& text, std::string& error) {
 
 static Task Ask(std::string address, Download::Options options, FacebookAPI::Callback callback) {
     std::string error;
-    for (int attempt = 0; attempt < 5; ++attempt) {
+    constexpr int kMostAttempts = 5;
+    for (int attempt = 1; attempt <= kMostAttempts; ++attempt) {
         Download download(address, options);
         co_await download;
         error = download.GetError();
@@ -60,7 +67,7 @@ static Task Ask(std::string address, Download::Options options, FacebookAPI::Cal
         }
         if (download.GetStatus() >= 400 && download.GetStatus() < 500) break;
         Debug::Log("The social network answers with {0}", download.GetStatus());
-        co_await Seconds(0.5f);
+        if (attempt < kMostAttempts) co_await Seconds(0.5f);
     }
     callback(error, {});
 }

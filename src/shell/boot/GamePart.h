@@ -6,7 +6,7 @@
 namespace game {
 
 /// The parts of the running game, in the order in which they enter, update and exit.
-ENUM(eGamePart, Levels, MinerFilter, Npcs, Players, PlayerMoves, Campaign, MainLand, Combat, Screens, Audio, Chat)
+ENUM(eGamePart, Levels, MinerFilter, Npcs, Players, PlayerMoves, Campaign, MainLand, Screens, Audio, Chat)
 
 /// What a higher folder does when the running game begins, in each of its frames, and when it ends. Each is a constant
 /// of its source file:

@@ -35,8 +35,7 @@ public:
     std::vector<OutlineShaderSettings> OutlineSettings;
 };
 
-/// Outlines this object instead of the previous one. Null removes the outline, the
-/// colour None doesn't.
+/// Outlines this object instead of the previous one. Null removes the outline, the colour None doesn't.
 void SetOutlineTarget(SceneObject* target, eOutlineColor colour);
 /// Changes the colour of the current outline.
 void SetOutlineColor(eOutlineColor colour);
