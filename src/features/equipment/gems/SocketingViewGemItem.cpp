@@ -13,6 +13,7 @@
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/items/UIImageDataLookup.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
+#include "playerdata/widgets/labels/UILabelDataLookup.h"
 #include "playerdata/widgets/slots/ItemFlight.h"
 
 namespace game {
