@@ -7,7 +7,7 @@
 #include "engine/stage/Texture.h"
 #include "engine/window/Screen.h"
 #include "gamedata/templates/ClientDataUtil.h"
-#include "practice/Game.h"
+#include "service/Hub.h"
 #include "shell/boot/StateStep.h"
 #include "ui/framework/stack/StackableScreen.h"
 #include "ui/testing/LookCheck.h"
@@ -23,8 +23,8 @@ namespace {
 namespace fs = std::filesystem;
 
 const StateStep language(eGameState::Start, "GALLERY_LANGUAGE", [](const QZ::Action<bool>& done) {
-    if (practice::GetTestLanguage() != QZ::Language::English) {
-        QZ::Localizer::LoadAllFromResources(practice::GetTestLanguage(), true);
+    if (std::getenv("GALLERY_LANGUAGE")) {
+        QZ::Localizer::LoadAllFromResources(QZ::Lumox::Hub::Instance().Config().Locale, true);
         ClientDataUtil::OnSwitchLanguage();
     }
     done(true);
