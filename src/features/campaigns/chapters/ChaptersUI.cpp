@@ -36,20 +36,14 @@ static bool AsksForHeroes(const Value& param) {
 
 void ChaptersUI::SetMenuData(const Value& param) {
     const bool isHero = AsksForHeroes(param);
-    const std::string kind = isHero ? "hero" : "normal";
-    const auto& tabs = categoryTabs->TabLibPrefabs;
-    const auto tab = std::ranges::find_if(tabs, [&](const TabLibEntry& entry) {
-        return entry.GameViewObj && kind.starts_with(entry.GameViewObj->GetName());
-    });
-    if (tab == tabs.end()) return Debug::LogWarning("The chapters screen has no tab for {0} chapters", kind);
-
     if (param.As<Table>()) {
         UIChapterList& list = isHero ? *m_HeroChapterList : *m_NormalChapterList;
         list.Will_Open_Chapter = Dot::String("chapter", param, "");
         list.Will_Open_Campaign = Dot::String("campaign", param, "");
         list.Is_Open_Campaign = Dot::Bool("open", param, false);
     }
-    categoryTabs->SelectTab(int(tab - tabs.begin()));
+    const std::string kind = isHero ? "hero" : "normal";
+    if (!categoryTabs->SelectPage(kind)) Debug::LogWarning("The chapters screen has no tab for {0} chapters", kind);
 }
 
 Task ChaptersUI::OnAddToStack() {

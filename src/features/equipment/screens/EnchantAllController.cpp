@@ -37,15 +37,9 @@ void EnchantAllController::OnCreated() {
 void EnchantAllController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);
     const auto* path = param.As<std::string>();
-    const auto& tabs = m_CategoryTabs->TabLibPrefabs;
-    auto tab = tabs.begin();
-    if (path && !path->empty()) {
-        tab = std::ranges::find_if(tabs, [&](const TabLibEntry& entry) {
-            return entry.GameViewObj && path->starts_with(entry.GameViewObj->GetName());
-        });
-        if (tab == tabs.end()) return Debug::LogWarning("EnchantAllController: path {0} not found", *path);
-    }
-    m_CategoryTabs->SelectTab(int(tab - tabs.begin()));
+    if (!path || path->empty()) m_CategoryTabs->SelectTab(0);
+    else if (!m_CategoryTabs->SelectPage(*path))
+        return Debug::LogWarning("EnchantAllController: path {0} not found", *path);
     Blacksmith::Store("Frame", "new_bb");
 }
 

@@ -30,11 +30,7 @@ void UITaskSystemController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);
     const std::string* page = param.As<std::string>();
     if (!page || page->empty()) return categoryTabs->SelectTab(0);
-    const auto& tabs = categoryTabs->TabLibPrefabs;
-    const auto found = std::ranges::find_if(
-        tabs, [&](const TabLibEntry& tab) { return tab.GameViewObj && page->starts_with(tab.GameViewObj->GetName()); });
-    if (found == tabs.end()) return Debug::LogWarning("The task screen has no page {0}", *page);
-    categoryTabs->SelectTab(int(found - tabs.begin()));
+    if (!categoryTabs->SelectPage(*page)) Debug::LogWarning("The task screen has no page {0}", *page);
 }
 
 void UITaskSystemController::OnFocus() {
