@@ -89,10 +89,16 @@ void CampaignLogic::RequestEnterCampaign(const std::string& campaignName, int64_
     Service().RequestEnterCampaign(campaignName, campaignId, {this, &CampaignLogic::OnCampaignEnter});
 }
 
+/// Empty if the reply leads into the campaign.
+static std::string GetEntryError(const Lumox::Response& response) {
+    if (response.error) return response.error.ToText();
+    return Dot::Find("campaigns", response.hashtable()).As<Table>() ? "" : std::string(kNoSession);
+}
+
 void CampaignLogic::RequestEnterAllianceCampaign(const std::string& campaignName, int64_t campaignId,
                                                  const Action<std::string>& callback) {
     const auto onReply = [this, callback](Response& response) {
-        callback(response.error ? response.error.ToText() : "");
+        callback(GetEntryError(response));
         OnCampaignEnter(response);
     };
     Service().RequestEnterAllianceCampaign(campaignName, campaignId, {this, onReply});

@@ -5,6 +5,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Label.h"
+#include "features/activities/ActivityRules.h"
 #include "features/activities/ActivityUtil.h"
 #include "features/alliance/AllianceManager.h"
 #include "features/vip/VIPTemplateManager.h"
@@ -55,12 +56,7 @@ std::string FindByGrade(const OrderedMap<std::string, std::string>& table, const
 
 bool GoToActivity(int32_t id) {
     const auto activity = EventTemplateManager::Instance().GetSpecialActivity(id);
-    if (!activity) return false;
-    if (activity->nav_type == eActivityNavType::NpcFind) ActivityUtil::NpcFind(activity->nav_parameter, id);
-    else if (activity->nav_type == eActivityNavType::FunctionId)
-        ActivityUtil::FunctionOpen(activity->nav_parameter, id);
-    else return false;
-    return true;
+    return activity && ActivityRules::Navigate(activity->nav_type, activity->nav_parameter, id);
 }
 
 void OpenResultView() {

@@ -289,8 +289,14 @@ void AllianceManager::Reject(const std::string& inviteId, const Done& done) {
     Api->Reject(Aid(), inviteId, Fetch(done));
 }
 
+/// The dungeon's screen reads the won buffs from the player's data.
+static void CacheBuffs(const Value& result) {
+    constexpr std::string_view kBuffs = "alliance.campaignInfo.buffs";
+    if (const Value& buffs = Dot::Find(kBuffs, result)) DataLookupsCache::Instance().CacheData(kBuffs, buffs);
+}
+
 void AllianceManager::GetCopyInfo(const Done& done) {
-    Api->GetCopyInfo(Aid(), Fetch(done));
+    Api->GetCopyInfo(Aid(), Chain(CacheBuffs, Fetch(done)));
 }
 
 void AllianceManager::Unlock(const std::string& name, const Done& done) {

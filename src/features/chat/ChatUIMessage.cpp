@@ -22,6 +22,7 @@ static std::string EscapeExceptEmoticons(std::string_view written) {
 }
 
 std::string ChatUIMessage::GetText() const {
+    if (IsAnnouncement()) return Message->text;
     constexpr std::string_view kLinkEnd = "[/url]";
     std::string shown;
     std::string_view rest = Message->text;
@@ -40,6 +41,13 @@ std::string ChatUIMessage::GetText() const {
         shown += kLinkEnd;
         rest.remove_prefix(linkEnd + kLinkEnd.size());
     }
+}
+
+std::string ChatUIMessage::GetBubbleString() const {
+    constexpr size_t kShortLength = 7;
+    constexpr std::string_view kBlanks = "\u3000\u3000\u3000";
+    const bool isShort = !IsEmoticon() && ToUtf16(Message->text).size() <= kShortLength;
+    return isShort ? GetText().append(kBlanks) : GetText();
 }
 
 std::string ChatUIMessage::GetDigitSprite(int digit) {

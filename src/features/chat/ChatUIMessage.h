@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// Formats a chat message for display. The sender's markup is shown as plain text, except for complete links.
+/// Formats a chat message for display. The sender's markup is shown as plain text, except for complete links. The
+/// game's own announcements keep theirs.
 class ChatUIMessage {
 public:
     static constexpr char AudioColor[] = "FFF4D6FF";
@@ -19,6 +20,8 @@ public:
 
     /// Emoticon codes like "#7" are kept, and links like "[url=chat:///hero?id=7]Ann[/url]" are shown by their name.
     std::string GetText() const;
+    /// The text with blanks after a short one, so that its bubble isn't too narrow.
+    std::string GetBubbleString() const;
     bool IsEmoticon() const { return Message->text.starts_with('#'); }
     int32_t GetLevel() const { return Message->level; }
     std::string GetVipLevelString() const { return ConvertVipLevel(Message->vipLevel); }
@@ -38,6 +41,8 @@ public:
 
 private:
     bool IsFromPlayer() const { return Message->uid > 0; }
+    /// True for a line that this client has added. All messages of the chat server have an id.
+    bool IsAnnouncement() const { return Message->id.empty() && !IsFromPlayer(); }
     float GetAudioLength() const;
 };
 

@@ -108,6 +108,12 @@ protected:
         for (const ChatItem* row : ui.GetSceneObject().GetAllBelow<ChatItem>()) messages.push_back(row->GetMessage());
         return messages;
     }
+    /// Opens the chat and waits until it has slid in.
+    ChatHudController& OpenChat() {
+        auto& screen = Open<ChatHudController>("ChatHudView");
+        RunFrames(5, 0.1f);
+        return screen;
+    }
     /// Waits for the next call with this path on the chat server, and returns its arguments.
     List AwaitCall(const std::string& path) {
         std::optional<List> arguments;
@@ -133,6 +139,9 @@ TEST_F(Chat, WhatPlayersWriteIsNeverMarkup) {
     const ChatUIMessage links(Line("world_1", kOdo, "see [url=chat:///hero?id=7][ff0000]Ann[/url] [b]now[url=x]"));
     EXPECT_EQ(links.GetText(), "see [url=chat:///hero?id=7]Ann[/url] " + SymbolText::Escape("[b]now[url=x]"));
     EXPECT_EQ(line.GetLeftTitleString(), "[FFFFFFFF]Odo[-]");
+
+    ChatManager::Instance().HandlePublicMessage("[ff0000]The gates are open[-]");
+    EXPECT_EQ(ChatUIMessage(ChatManager::Instance().Messages().back()).GetText(), "[ff0000]The gates are open[-]");
     EXPECT_EQ(ChatUIMessage::ConvertVipLevel(12), "${Maininterface_Font_Chat_Yi}${Maininterface_Font_Chat_Er}");
 }
 
@@ -205,7 +214,7 @@ TEST_F(Chat, MessagesNameTheAllianceOnlyOfAMember) {
 }
 
 TEST_F(Chat, TheWorldChannelChecksLevelAndInterval) {
-    Open<ChatHudController>("ChatHudView");
+    OpenChat();
     const auto send = [&] {
         user.Type("InputArea/Input", "Hello");
         user.Click("InputArea/Send");
@@ -223,7 +232,7 @@ TEST_F(Chat, TheWorldChannelChecksLevelAndInterval) {
 }
 
 TEST_F(Chat, AfterALostConnectionThePlayerCanWriteAgain) {
-    auto& screen = Open<ChatHudController>("ChatHudView");
+    auto& screen = OpenChat();
     game.Stop();
     RunFramesUntil([&] { return !screen.inputBar->sendButton->IsClickable(); });
     game.Start();
@@ -235,7 +244,7 @@ TEST_F(Chat, AfterALostConnectionThePlayerCanWriteAgain) {
 }
 
 TEST_F(Chat, ARefusedMessageIsExplainedAndComesBack) {
-    auto& screen = Open<ChatHudController>("ChatHudView");
+    auto& screen = OpenChat();
     game.Fail("/chat/send", "^You are muted.");
     user.Type("InputArea/Input", "Hello");
     user.Click("InputArea/Send");
@@ -247,7 +256,7 @@ TEST_F(Chat, ARefusedMessageIsExplainedAndComesBack) {
 }
 
 TEST_F(Chat, AThousandMessagesNeedThirtyRowsAndBlacklistedOnesNone) {
-    Open<ChatHudController>("ChatHudView");
+    OpenChat();
     for (int i = 0; i < 1000; ++i) ChatManager::Instance().HandleMessage({Line("world_1", kOdo, ToText(i))});
     ChatManager::Instance().HandleMessage({Line("world_1", kGrubb, "spam"), Line("private_1", kOdo, "secret")});
     const auto shown = Shown();
@@ -259,7 +268,7 @@ TEST_F(Chat, AThousandMessagesNeedThirtyRowsAndBlacklistedOnesNone) {
 
 TEST_F(Chat, AVoiceMessageIsCancelledBySlidingOffAndHeardOnceSent) {
     PretendTone(440);
-    auto& screen = Open<ChatHudController>("ChatHudView");
+    auto& screen = OpenChat();
     user.Click("InputArea/Voice");
     RunFrames(2);
     Hold(1);
@@ -279,8 +288,21 @@ TEST_F(Chat, AVoiceMessageIsCancelledBySlidingOffAndHeardOnceSent) {
     EXPECT_TRUE(ChatHistoryStore::GetAudioIsRead(heard.uid, heard.ts));
 }
 
+TEST_F(Chat, ARecordingEndsWithItsTalkArea) {
+    PretendTone(440);
+    auto& screen = OpenChat();
+    user.Click("InputArea/Voice");
+    RunFrames(2);
+    Hold(4400);
+    screen.OnChannelLabelClick(int32_t(CHAT_CHANNEL_SYSTEM));
+    RunFrames(2);
+    EXPECT_FALSE(IsRecording("Tone"));
+    EXPECT_FALSE(screen.inputBar->talkUI->IsActive());
+    user.Release();
+}
+
 TEST_F(Chat, TheftsOfOneMinuteShareAnEntry) {
-    Open<ChatHudController>("ChatHudView");
+    OpenChat();
     user.Click("SystemChannel");
     ChatManager::Instance().HandleMessage(
         {Theft(kNoon + 5, Table{{"stealerName", "Odo"}}), Theft(kNoon + 40, R"({"stealerName": "Wren"})"),

@@ -15,6 +15,7 @@
 #include "features/friends/screens/PlayerIntactUI.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "scenes/SceneLogicManager.h"
 #include "service/Hub.h"
 #include "shell/settings/UserData.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
@@ -186,19 +187,17 @@ TEST_F(Friends, ARefusalTakesItsMarksBackAndAnnouncesNothing) {
     EXPECT_THAT(TakeErrors(), Each(HasSubstr("/friend/")));
 }
 
-TEST_F(Friends, ARecommendedPlayerStaysUntilTheServerTakesTheApplication) {
+TEST_F(Friends, ARecommendedPlayerLeavesTheListWhateverTheServerAnswers) {
     Open<UIController>("FriendSearchView");
     Settle();
     const auto& recommended = Manager().Recommends->List;
-    const size_t all = recommended.size();
-    ASSERT_GT(all, 0u);
-    for (const bool isRefused : {true, false}) {
+    for (const bool isRefused : {false, true}) {
+        const size_t before = recommended.size();
+        ASSERT_GT(before, 0u);
         if (isRefused) game.Fail("/friend/add", "^Not now");
-        else game.Answer("/friend/add", nullptr);
         Press("Players/0/Add");
         Press("SureBtn");
-        EXPECT_EQ(recommended.size(), isRefused ? all : all - 1);
-        if (isRefused) Press(GetTransformPath(UIStack::Instance()->GetDialog().acceptButton->GetSceneObject()));
+        EXPECT_EQ(recommended.size(), before - 1) << isRefused;
     }
     EXPECT_THAT(TakeErrors(), Each(HasSubstr("Not now")));
 }
@@ -338,6 +337,27 @@ TEST_F(Friends, AChallengeIsAnsweredOnTheMainLand) {
     const auto sent = TakeFields("/invites/reject");
     ASSERT_EQ(sent.size(), 1);
     EXPECT_EQ(Dot::String("invite_id.0", sent[0], ""), "i1");
+}
+
+TEST_F(Friends, AChallengeWaitsForTheReturnToTheMainLandUnlessItExpires) {
+    GlobalMenuManager::Instance()->Open("SocialHud");
+    RunFramesUntil([] { return UIInvitesController::Instance() != nullptr; });
+    SceneObject& hud = UIInvitesController::Instance()->GetSceneObject();
+    const auto travel = [&](const char* playState) {
+        DataLookupsCache::Instance().CacheData("playstate.state", playState);
+        hud.SetActive(SceneLogicManager::isMainlands());
+        RunFrames(3, 0.1f);
+    };
+    for (const int secondsAway : {5, 15}) {
+        travel("Campaign");
+        Notify("inv", "social_pvp", kOdo);
+        Time::SetNow(Time::Now() + secondsAway);
+        travel("MainLand");
+        const UIController* question = GlobalMenuManager::Instance()->GetMenu("PkReceiveRequestUI");
+        EXPECT_EQ(question && question->IsOpen(), secondsAway < 10);
+        GlobalMenuManager::Instance()->CloseMenu("PkReceiveRequestUI");
+        Settle();
+    }
 }
 
 TEST_F(Friends, TheDuelSettingReachesTheServer) {

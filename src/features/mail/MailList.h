@@ -48,6 +48,8 @@ struct MailItem {
     bool HasWaitingGift() const { return !Reward.empty() && !HasReceived; }
     /// True for a conversation with the customer service.
     bool IsConversation() const { return Type == "cs_mail"; }
+    /// True if another player has written the mail.
+    bool IsFromPlayer() const { return Type == "user"; }
     /// Fields whose keys are missing don't change.
     void Read(const Value& entry);
 };

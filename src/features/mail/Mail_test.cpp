@@ -88,6 +88,19 @@ TEST_F(Mail, ARefusedGiftCanBeAskedForAgain) {
     EXPECT_THAT(TakeErrors(), Each(HasSubstr("receiveGift")));
 }
 
+TEST_F(Mail, AGiftTakenBeforeTheMailWasReopenedIsMarkedAsReceived) {
+    game.Delay("/mailbox/receiveGift", std::chrono::milliseconds(300));
+    Open<ShowMailContent>("MailContentView", Value::Of(FindMail("11")));
+    user.Click("Receive");
+    GlobalMenuManager::Instance()->CloseMenu("MailContentView");
+    RunFrames(5, 0.1f);
+    auto& screen = Open<ShowMailContent>("MailContentView", Value::Of(FindMail("11")));
+    if (screen.Receive->IsActive()) user.Click("Receive");
+    Settle();
+    EXPECT_FALSE(screen.Receive->IsActive());
+    EXPECT_TRUE(screen.HasReceived->IsActive());
+}
+
 TEST_F(Mail, OneKeyTakesAllGiftsOnce) {
     const int32_t before = Gold();
     Open<MailController>("MailView");

@@ -26,10 +26,10 @@ const OrderedMap<std::string, std::string> DartNameDic{
     {"huang", "普通物质"},
 };
 const OrderedMap<std::string, std::string> DartQualityBGDic{
-    {"tian", "Ty_Almanor_Chart_Di_Hongse"},
-    {"di", "Ty_Almanor_Chart_Di_Zise"},
-    {"xuan", "Ty_Almanor_Chart_Di_Shui"},
-    {"huang", "Ty_Almanor_Chart_Di_Feng"},
+    {"tian", "Ty_Pokedex_Chart_Di_Hongse"},
+    {"di", "Ty_Pokedex_Chart_Di_Zise"},
+    {"xuan", "Ty_Pokedex_Chart_Di_Shui"},
+    {"huang", "Ty_Pokedex_Chart_Di_Feng"},
 };
 
 std::string GetRankIcon(int32_t rank, bool isX) {

@@ -87,8 +87,8 @@ void ChatManager::Join(const std::string& channel, const Table& options, const C
         Debug::LogWarning("Join: channel {0} joined", type);
         return callback("ID_CHAT_JOINED", {});
     }
-    // Without a connection the join fails, and the caller may try again.
-    if (IsConnected()) joinedChannels.insert(type);
+    // Counts even without a connection, so that the chat opens on this channel. Callers leave and join at OnConnected.
+    joinedChannels.insert(type);
     SimpleRPC("join", {channel, options}, callback);
 }
 

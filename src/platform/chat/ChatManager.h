@@ -17,7 +17,8 @@ class AudioClip;
 namespace QZ::Lumox {
 
 /// Talks to the chat server. A channel's name is its type and whose it is, as in "alliance_17"; the player can be in
-/// one of each type. Whoever wants to be in a channel joins it at each OnConnected.
+/// one of each type. Whoever wants to be in a channel leaves and joins it at each OnConnected: a join counts as soon as
+/// it is asked for.
 class ChatManager : public SocketManager {
     MANAGER(ChatManager, SubSystem)
 public:

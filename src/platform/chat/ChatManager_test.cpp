@@ -86,7 +86,10 @@ TEST_F(ChatManagerTest, KeepsTheLastMessagesOnceEach) {
 }
 
 TEST_F(ChatManagerTest, JoinsAnewAfterALossAndAPause) {
-    chat.OnConnected.Add([&] { chat.Join("world_1", {}, Note()); });
+    chat.OnConnected.Add([&] {
+        chat.Leave("world_1", {}, {});
+        chat.Join("world_1", {}, Note());
+    });
     hub.OnPause(true);
     EXPECT_FALSE(chat.IsJoined("world"));
     chat.SendText("world_1", "lost", {}, Note());

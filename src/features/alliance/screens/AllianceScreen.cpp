@@ -5,9 +5,8 @@
 #include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/GameColorValue.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game {
 
@@ -56,10 +55,6 @@ void OpenView(const std::string& viewName, const Value& param) {
     if (auto* menus = GlobalMenuManager::Instance()) menus->Open(viewName, param);
 }
 
-void SetShown(Component& part, bool isShown) {
-    part.GetSceneObject().SetActive(isShown);
-}
-
 void ClearTexts(std::initializer_list<Ref<Label>> labels) {
     for (const Ref<Label>& label : labels) label->SetText("");
 }
@@ -72,7 +67,7 @@ void AskToConfirm(int32_t messageId, const Table& arguments, const Action<>& onC
 
 bool CheckDiamonds(int32_t price) {
     if (BalanceResourceUtil::GetUserDiamond() >= price) return true;
-    AskToConfirm(MessageTemplateManager::HcBuyMsgId, {}, [] { OpenViewGuarded("ChargeView"); });
+    OfferTopUp();
     return false;
 }
 
@@ -80,11 +75,6 @@ void ShowDiamondPrice(Label& label, int32_t price) {
     label.SetText(AllianceUtil::ToTFS(price));
     label.SetColour(BalanceResourceUtil::GetUserDiamond() < price ? GameColorValue::Red_Color
                                                                   : GameColorValue::Brownness_Color);
-}
-
-void OpenViewGuarded(const std::string& viewName, const Value& param) {
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-    OpenView(viewName, param);
 }
 
 std::string GetHeadSprite(const std::string& portrait) {

@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "features/alliance/AllianceManager.h"
+#include "features/common/ScreenParts.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "ui/framework/stack/UIController.h"
 
@@ -50,6 +51,8 @@ private:
 
 // Helpers for most of the alliance's screens and cells.
 
+using ScreenParts::SetShown;
+
 /// A tint with which sprites are drawn in greyscale.
 inline constexpr Colour kGreyTint{1, 0, 1, 1};
 
@@ -58,7 +61,6 @@ inline AllianceManager& Alliance() {
 }
 
 void OpenView(const std::string& viewName, const Value& param = {});
-void SetShown(Component& part, bool isShown);
 void ClearTexts(std::initializer_list<Ref<Label>> labels);
 /// Shows the message, and runs the action if the player chooses OK.
 void AskToConfirm(int32_t messageId, const Table& arguments, const QZ::Action<>& onConfirmed);
@@ -66,8 +68,6 @@ void AskToConfirm(int32_t messageId, const Table& arguments, const QZ::Action<>&
 bool CheckDiamonds(int32_t price);
 /// Shows a price in diamonds, red if the player can't pay it.
 void ShowDiamondPrice(Label& label, int32_t price);
-/// Opens a view and blocks input for a moment, so that a double tap doesn't press anything in it.
-void OpenViewGuarded(const std::string& viewName, const Value& param = {});
 /// The sprite of a player's head.
 std::string GetHeadSprite(const std::string& portrait);
 

@@ -3,6 +3,7 @@
 #include "features/alliance/screens/hall/AllianceHudUI.h"
 #include "features/alliance/testing/AllianceTest.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
+#include "playerdata/tree/DataLookupsCache.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
@@ -315,6 +316,10 @@ TOUR(AllianceGiftAllocationUI) {
 }
 
 TOUR(AllianceCopyHudUI) {
+    Open("AllianceCopyHudUI");
+}
+TOUR(AllianceCopyHudUI, Buffs) {
+    DataLookupsCache::Instance().CacheData("alliance.campaignInfo.buffs", List{3001, 3002, 3003, 3004, 3001, 3002});
     Open("AllianceCopyHudUI");
 }
 TOUR(AllianceCopyUnlockUI) {

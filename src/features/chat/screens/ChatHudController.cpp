@@ -5,6 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Tween.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/chat/ChatController.h"
 #include "features/chat/screens/ChatInputBar.h"
@@ -24,7 +25,8 @@ using namespace QZ;
 using enum CHAT_CHANNEL;
 
 DESCRIBE_MEMBERS(ChannelLabelData, channelType, newMessage, sendInterval)
-DESCRIBE_MEMBERS(ChatHudController, leftList, messageList, SysTable, inputBar, maxWidth, OnChannelLabelClick)
+DESCRIBE_MEMBERS(ChatHudController, leftList, messageList, SysTable, inputBar, slideTween2, maxWidth,
+                 OnChannelLabelClick)
 
 static constexpr int32_t kNoAllianceMsgId = 902101;
 
@@ -61,6 +63,8 @@ Task ChatHudController::OnRemoveFromStack() {
     auto& server = Lumox::ChatManager::Instance();
     server.OnConnected.Remove(this, &ChatHudController::ShowCurChannelChatList);
     server.OnMessages.Remove(this, &ChatHudController::OnHandleAsyncMessage);
+    slideTween2->PlayReverse();
+    co_await Seconds(slideTween2->duration);
     *openScreen = nullptr;
     co_await Super::OnRemoveFromStack();
     DestroySelf();

@@ -4,6 +4,10 @@
 #include "platform/chat/ChatMessage.h"
 #include "ui/framework/stack/UIController.h"
 
+namespace engine {
+class Tween;
+}
+
 namespace game {
 
 class ChatInputBar;
@@ -31,6 +35,8 @@ public:
     /// Shown instead of the messages on the system tab.
     Ref<SceneObject> SysTable;
     Ref<ChatInputBar> inputBar;
+    /// Slides the screen in, and out again.
+    Ref<Tween> slideTween2;
     int32_t maxWidth = 100;
 
     static bool _IsOpen();

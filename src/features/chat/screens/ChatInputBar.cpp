@@ -51,6 +51,8 @@ void ChatInputBar::UpdateControls() {
 }
 
 void ChatInputBar::OpenAudioInput(bool isOn) {
+    // A hidden talk area doesn't hear that the finger is lifted, so the recording would go on and be sent.
+    if (!isOn) CancelRecording();
     talkButton->GetSceneObject().SetActive(!isOn);
     inputLabel->GetSceneObject().SetActive(!isOn);
     sendButton->GetSceneObject().SetActive(!isOn);

@@ -72,7 +72,7 @@ void ChatItem::ShowAudioOrText() {
     const auto& message = *mItemData->Message;
     side.audioContainer->SetActive(message.isAudio);
     side.textContainer->SetActive(!message.isAudio);
-    if (!message.isAudio) return side.textLabel->SetText(mItemData->GetText());
+    if (!message.isAudio) return side.textLabel->SetText(mItemData->GetBubbleString());
     side.audioLabel->SetText(IsOwn() ? mItemData->GetRightAudioString() : mItemData->GetLeftAudioString());
     side.audioDurationLabel->SetText(mItemData->GetAudioDurationString());
     side.audioUnreadSprite->SetActive(!ChatHistoryStore::GetAudioIsRead(message.uid, message.ts));

@@ -40,8 +40,13 @@ void VoiceInput::OnFrame() {
 
 void VoiceInput::OnDisabled() {
     if (audioPlay) audioPlay->Stop();
+    CancelRecording();
+    ResumeMusic();
+}
+
+void VoiceInput::CancelRecording() {
     if (talkUI) talkUI->SetActive(false);
-    DropRecording();
+    if (audioRecord) DropRecording();
 }
 
 void VoiceInput::OpenChatTalkUI() {

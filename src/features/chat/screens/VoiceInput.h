@@ -37,6 +37,10 @@ public:
     void OnFrame() override;
     void OnDisabled() override;
 
+protected:
+    /// Ends a recording without sending it.
+    void CancelRecording();
+
 private:
     void OpenChatTalkUI();
     void CloseChatTalkUI();

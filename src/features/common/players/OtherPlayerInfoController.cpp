@@ -20,6 +20,7 @@
 #include "features/guide/GuideManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
+#include "playerdata/typed/GameDataLumoxManager.h"
 #include "service/Response.h"
 #include "shell/events/EventManager.h"
 #include "ui/common/messages/FloatingUITextManager.h"
@@ -137,6 +138,7 @@ static void AddToBlacklist(const JQOtherPlyerData& player) {
             row->Name = player.Name;
             friends.BlackLists->Add(row);
             ++friends.Info->BlacklistNum;
+            GameDataLumoxManager::Instance().SetDirty(FriendManager::BlacklistListId);
         }
         EventManager::Raise(FriendAddToBlacklistEvent{.TargetUid = player.Uid});
         ShowMessage(kBlacklisted, {{"0", SymbolText::Escape(player.Name)}});

@@ -58,6 +58,10 @@ void InvitesMessage::Play(const Action<>& callback) {
     RealPlay();
 }
 
+bool InvitesMessage::IsExpire() const {
+    return mExpireTime > 0 && mExpireTime <= Time::Now();
+}
+
 bool InvitesMessage::IsOwnChallenge() const {
     return AllianceUtil::IsLocalPlayer(mFromUid);
 }

@@ -27,7 +27,8 @@ public:
 
     /// Shows the notification. The callback runs when the next one can be played.
     void Play(const QZ::Action<>& callback);
-    bool IsExpire() const { return false; }
+    /// True if the deadline for an answer has passed.
+    bool IsExpire() const;
 
 protected:
     virtual void RealPlay() { m_callback(); }

@@ -53,8 +53,19 @@ void UIInvitesController::OnNotice(const Lumox::InviteData& invite) {
 }
 
 void UIInvitesController::PutOneMessage(std::shared_ptr<InvitesMessage> message) {
+    DropExpiredMessages();
     if (std::ssize(m_MessageQueue) >= QueueSize) return;
     m_MessageQueue.push_back(std::move(message));
+    PlayOneMessage();
+}
+
+void UIInvitesController::DropExpiredMessages() {
+    std::erase_if(m_MessageQueue, [](const auto& message) { return message->IsExpire(); });
+}
+
+/// For messages that have waited, such as while the player was away from the main land.
+void UIInvitesController::PlayWaitingMessage() {
+    DropExpiredMessages();
     PlayOneMessage();
 }
 
@@ -67,7 +78,7 @@ void UIInvitesController::PlayOneMessage() {
 
 Task UIInvitesController::PlayAtEndOfFrame(std::shared_ptr<InvitesMessage> message) {
     co_await EndOfFrame();
-    message->Play({this, &UIInvitesController::PlayOneMessage});
+    message->Play({this, &UIInvitesController::PlayWaitingMessage});
 }
 
 // Escorts

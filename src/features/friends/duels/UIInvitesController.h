@@ -39,6 +39,7 @@ public:
     void OnHandleOtherHelpReqBtnClick();
 
     void OnCreated() override;
+    void OnEnabled() override { PlayWaitingMessage(); }
     void OnFrame() override;
 
 private:
@@ -46,6 +47,8 @@ private:
     void OnNotice(const QZ::Lumox::InviteData& invite);
     void OnRequest(const QZ::Lumox::InviteData& invite);
     void OnRemoveTarget(const QZ::Lumox::RemoveData& removal);
+    void DropExpiredMessages();
+    void PlayWaitingMessage();
     void PlayOneMessage();
     Task PlayAtEndOfFrame(std::shared_ptr<InvitesMessage> message);
 

@@ -91,12 +91,11 @@ void FriendApplyController::Send(const std::string& greeting) const {
             if (succeeded) FinishRemoval(param);
         });
     }
-    friends.Add(mUid, greeting, [uid = mUid, isRecommended = mAddWay == eFriendAddWay::Commend](bool succeeded) {
-        AnnounceApplication(succeeded);
-        if (!succeeded || !isRecommended) return;
-        FriendManager::Instance().Recommends->Remove(uid);
-        GameDataLumoxManager::Instance().SetDirty(FriendManager::RecommendListId);
-    });
+    friends.Add(mUid, greeting, AnnounceApplication);
+    if (mAddWay != eFriendAddWay::Commend) return;
+    // Also without a success: a player who has blocked this one would stay recommended for ever.
+    friends.Recommends->Remove(mUid);
+    GameDataLumoxManager::Instance().SetDirty(FriendManager::RecommendListId);
 }
 
 void FriendBlacklistRemoveController::OnAddClick() {

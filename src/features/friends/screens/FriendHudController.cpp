@@ -7,9 +7,9 @@
 #include "engine/ui/Toggle.h"
 #include "engine/ui/text/SymbolText.h"
 #include "features/common/ScreenParts.h"
+#include "features/common/players/OtherPlayerInfoController.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/FriendUtil.h"
-#include "features/friends/SocialIntactManager.h"
 #include "features/friends/duels/InvitesMessage.h"
 #include "features/friends/screens/FriendChatController.h"
 #include "features/friends/screens/FriendItems.h"
@@ -219,11 +219,11 @@ void FriendHudController::OnLikeBtnClick() {
 
 void FriendHudController::OnPkBtnClick() {
     const FriendPtr row = CurrentSelectData();
-    if (!row || !PlayerIntactUI::CheckChallenge(row->Uid)) return;
+    if (!row) return;
     const auto onReply = [name = row->Name](Lumox::Response& response) {
         if (PlayerIntactUI::CheckChallengeReply(response)) GlobalMenuManager::Instance()->Open("PkSendRequestUI", name);
     };
-    Lumox::SocialIntactManager::Instance().InvitePVP(row->Uid, {this, onReply});
+    OtherPlayerInfoController::PK(row->Uid, {this, onReply});
 }
 
 void FriendHudController::OnDeleteBtnClick() {

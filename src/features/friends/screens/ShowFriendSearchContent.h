@@ -42,7 +42,7 @@ private:
     void OnFound(const Value& result);
 };
 
-/// Shows both pages in a separate screen.
+/// "FriendSearchView": shows both pages in a separate screen. Nothing opens it, since "FriendHud" has the same pages.
 class FriendSearchController : public UIController {
     DESCRIBE(FriendSearchController, UIController)
 public:

@@ -60,7 +60,7 @@ std::string GetRechargeRules() {
 
 void ShowPanel(SceneObject& panel) {
     panel.SetActive(true);
-    RestartTweens(panel);
+    RestartTweensBelow(panel);
 }
 
 }  // namespace

@@ -32,6 +32,12 @@ static std::string FormatConversation(const MailItem& mail) {
     return text;
 }
 
+/// Only the game's own mails have markup. A player's could otherwise look like one of them.
+static std::string FormatText(const MailItem& mail) {
+    if (mail.IsConversation()) return FormatConversation(mail);
+    return mail.IsFromPlayer() ? SymbolText::Escape(mail.Text) : mail.Text;
+}
+
 bool ShowMailContent::_IsOpen() {
     return bool(*openScreen);
 }
@@ -44,7 +50,7 @@ void ShowMailContent::SetMenuData(const Value& param) {
 
     const bool isConversation = MailItemData->IsConversation();
     Title->SetText(isConversation ? MailItemData->Title + "#" + MailItemData->MailId : MailItemData->Title);
-    ContentLabel->SetText(isConversation ? FormatConversation(*MailItemData) : MailItemData->Text);
+    ContentLabel->SetText(FormatText(*MailItemData));
     SendPannel->SetActive(isConversation);
     ShowGifts();
 }
@@ -74,19 +80,25 @@ void ShowMailContent::ShowGifts() {
     UIShowItem::Fill(Items, gifts);
 }
 
+static void AnnounceGifts(const MailItem& mail) {
+    for (const MailItemReward& gift : mail.Reward) {
+        const std::string name = GameItemUtil::GetNameWithColor(gift.ItemId, gift.Type);
+        ShowMessage(kReceivedMsgId, {{"0", name}, {"1", gift.Quantity}});
+    }
+}
+
 void ShowMailContent::OnReceive() {
     // Hidden until the reply, so that the player can't claim the gift twice.
     Receive->SetActive(false);
-    MailBoxManager::Instance().ReceiveGift(
-        MailItemData->MailId, [screen = Ref(this), mail = MailItemData](const Value& result) {
-            if (result) {
-                mail->HasReceived = true;
-                for (const MailItemReward& gift : mail->Reward)
-                    ShowMessage(kReceivedMsgId,
-                                {{"0", GameItemUtil::GetNameWithColor(gift.ItemId, gift.Type)}, {"1", gift.Quantity}});
-            }
-            if (screen) screen->ShowGifts();
-        });
+    MailBoxManager::Instance().ReceiveGift(MailItemData->MailId, [mail = MailItemData](const Value& result) {
+        if (result) AnnounceGifts(*mail);
+        // The player may have closed the mail and opened it again since.
+        ShowMailContent* screen = openScreen->Get();
+        const MailPtr shown = screen ? screen->MailItemData : nullptr;
+        if (!shown || shown->MailId != mail->MailId) return;
+        if (result) shown->HasReceived = true;
+        screen->ShowGifts();
+    });
 }
 
 void ShowMailContent::ReplyGMMail() {

@@ -4,6 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/ui/text/SymbolText.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
 #include "shell/refresh/AutoRefreshingManager.h"
@@ -59,12 +60,18 @@ std::string BroadcastMessageManager::GetString(const std::string& id) {
     return equipment ? equipment->Name : id;
 }
 
+/// The name of a thing, or what the server has written. That can be a player's name, whose markup must not work.
+static std::string ResolveParameter(const std::string& parameter) {
+    const std::string text = BroadcastMessageManager::GetString(parameter);
+    return text == parameter ? SymbolText::Escape(text) : text;
+}
+
 /// The payload's "param" as texts, or none. The payload stays as it is, since a tip shows it again.
 static Value ResolveParameters(const Value& payload) {
     const auto* parameters = Dot::Find("param", payload).As<List>();
     if (!parameters) return {};
     List texts;
-    for (const Value& parameter : *parameters) texts.Add(BroadcastMessageManager::GetString(parameter.ToText()));
+    for (const Value& parameter : *parameters) texts.Add(ResolveParameter(parameter.ToText()));
     return texts;
 }
 

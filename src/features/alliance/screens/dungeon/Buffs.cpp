@@ -3,6 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "features/alliance/data/AllianceConfig.h"
+#include "features/common/ScreenParts.h"
 #include "shell/util/GameUtils.h"
 
 namespace game {
@@ -10,7 +11,9 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(BuffItem, Icon, Desc)
-DESCRIBE_MEMBERS(AllianceCopyBuffDataLookup, Template)
+DESCRIBE_MEMBERS(AllianceCopyBuffDataLookup, BG, View, Template)
+
+static constexpr int kRowsInView = 5;
 
 void BuffItem::Fill(int32_t buffId) {
     id = buffId;
@@ -21,7 +24,7 @@ void BuffItem::Fill(int32_t buffId) {
 }
 
 void AllianceCopyBuffDataLookup::OnLookupUpdate(const std::string&, const Value& value) {
-    for (const auto& item : std::exchange(items, {})) Destroy(item.Get());
+    ScreenParts::DestroyAll(items);
     const auto* ids = value.As<List>();
     for (size_t i = 0; ids && i < ids->Size(); ++i) {
         const int32_t id = ParseInt32((*ids)[i].ToText()).value_or(0);
@@ -33,6 +36,9 @@ void AllianceCopyBuffDataLookup::OnLookupUpdate(const std::string&, const Value&
         item.Fill(id);
         items.push_back(&item.GetSceneObject());
     }
+    BG->SetActive(!items.empty());
+    const int rowHeight = Template->GetSceneObject().Get<LayoutBox>()->height;
+    View->height = std::min(static_cast<int>(items.size()), kRowsInView) * rowHeight;
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/layout/LayoutBox.h"
 #include "engine/ui/Label.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "render/atlas/DynamicUISprite.h"
@@ -25,6 +26,10 @@ private:
 class AllianceCopyBuffDataLookup : public DataLookup {
     DESCRIBE(AllianceCopyBuffDataLookup, DataLookup)
 public:
+    /// Shown if there are buffs.
+    Ref<SceneObject> BG;
+    /// As high as its rows, up to the fifth. From the sixth on, it scrolls.
+    Ref<LayoutBox> View;
     /// Copied for each buff. The copies get the same parent.
     Ref<BuffItem> Template;
 

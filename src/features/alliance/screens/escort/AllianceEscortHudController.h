@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// The escort hall, where a wheel selects one of the carts for an escort, and other players' carts can be robbed.
+/// "ZVAllianceEscortHud": the escort hall, where a wheel selects one of the carts for an escort, and other players'
+/// carts can be robbed. Nothing opens it, since "DartTransferView" and "DartRobView" do the same.
 class AllianceEscortHudController : public AllianceScreen {
     DESCRIBE(AllianceEscortHudController, AllianceScreen)
 public:

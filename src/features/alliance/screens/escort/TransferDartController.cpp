@@ -20,6 +20,7 @@ namespace {
 
 constexpr int32_t kConfirmPaidRefresh = 902020;
 constexpr int32_t kRefreshPrice = 10;
+constexpr double kRequestInterval = 5;
 
 std::string FormatCountdown(int32_t until) {
     const TimeSpan span = TimeSpan::FromSeconds(Time::After(until));
@@ -48,8 +49,10 @@ void TransferDartController::OnFrame() {
     if (offer.NextRefreshTs < 1) return;
     ResidueTimeLabel->SetText(FormatCountdown(offer.TransferEndTs));
     ResidueFreeRefreshTimeLabel->SetText(FormatCountdown(offer.NextRefreshTs));
-    if (Time::Since(offer.NextRefreshTs) <= 1 || requestedRefreshTs == offer.NextRefreshTs) return;
-    requestedRefreshTs = offer.NextRefreshTs;
+    if (IsHaveRefresh || Time::Since(offer.NextRefreshTs) <= 1 || GetClock().time < nextRequestTime) return;
+    // The server may still answer with the old carts. Asking again at once would send requests without a pause.
+    nextRequestTime = GetClock().time + kRequestInterval;
+    IsHaveRefresh = true;
     Alliance().GetTransferInfo();
 }
 
@@ -67,6 +70,7 @@ void TransferDartController::OnInfoListener() {
 }
 
 void TransferDartController::OnTransferInfoListener() {
+    IsHaveRefresh = false;
     const AllianceTransferDartInfo& offer = *Alliance().TransferDartInfo;
     const bool isEscorting = AllianceUtil::IsInTransferDart();
     LimitTimeFinishLabel->SetText(

@@ -29,8 +29,10 @@ private:
     void OnInfoListener();
     void OnTransferInfoListener();
 
-    /// The NextRefreshTs for which new carts have already been requested.
-    int32_t requestedRefreshTs = 0;
+    /// True while waiting for new carts.
+    bool IsHaveRefresh = false;
+    /// The game time from which the carts may be requested again.
+    double nextRequestTime = 0;
 };
 
 }  // namespace game

@@ -42,7 +42,7 @@ void TransferDartItem::OnStartBtnClick() {
 }
 
 void TransferDartItem::OnApplyHelpBtnClick() {
-    if (mItemData) OpenViewGuarded("ApplyHelpView", mItemData->Id);
+    if (mItemData) ScreenParts::OpenGuarded("ApplyHelpView", mItemData->Id);
 }
 
 bool TransferDartItem::CheckCanAccept() {

@@ -60,7 +60,9 @@ void AllianceAppliesUI::ShowApplications() {
 }
 
 void AllianceAppliesUI::CountMembers() {
-    Alliance().Detail->MemberCount = static_cast<int32_t>(Alliance().DetailMembers->Members.size());
+    const auto& members = Alliance().DetailMembers->Members;
+    // Empty until the list has arrived.
+    if (!members.empty()) Alliance().Detail->MemberCount = static_cast<int32_t>(members.size());
 }
 
 }  // namespace game

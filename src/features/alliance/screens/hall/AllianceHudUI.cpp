@@ -1,17 +1,15 @@
 #include "features/alliance/screens/hall/AllianceHudUI.h"
 
 #include "core/json/Dot.h"
-#include "core/runtime/Debug.h"
-#include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceDonation.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/guide/OpenGuideManager.h"
+#include "features/welfare/WelfareManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/GameColorValue.h"
-#include "playerdata/widgets/DataLookup.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/framework/menus/MenuManager.h"
 
@@ -166,23 +164,23 @@ void AllianceHudUI::ShowRaceBattleButton() {
 void AllianceHudUI::OnBattleInfo() {
     ShowRaceBattleButton();
     ShowRedPoint();
-    if (isAskingToApply || Alliance().BattleInfo->IsHaveCancelApply || !GetIsMeetApplyCondition()) return;
+    if (!applyQuestion.expired() || Alliance().BattleInfo->IsHaveCancelApply || !GetIsMeetApplyCondition()) return;
     if (!IsJoinedAlliance() || OpenGuideManager::Instance().IsCurrentGuideInThisView(GetName())) return;
-    isAskingToApply = true;
-    ShowMessage(kConfirmBattleApply, {}, {this, &AllianceHudUI::OnApplyPromptClosed});
+    AskToApply();
 }
 
-void AllianceHudUI::OnApplyPromptClosed(int32_t button) {
-    if (button != 0) {
-        Alliance().BattleInfo->IsHaveCancelApply = true;
-        return;
-    }
-    Alliance().BattleApply([hall = Ref(this)](bool success) {
-        if (hall) hall->isAskingToApply = false;
+void AllianceHudUI::AskToApply() {
+    const auto question = std::make_shared<bool>();
+    applyQuestion = question;
+    const auto onApplied = [hall = Ref(this), question](bool success) {
         if (!success) return;
         Alliance().BattleInfo->IsHaveApply = true;
         ShowMessage(kBattleApplied);
         if (hall) hall->ShowRedPoint();
+    };
+    ShowMessage(kConfirmBattleApply, {}, [onApplied](int32_t button) {
+        if (button == 0) Alliance().BattleApply(onApplied);
+        else Alliance().BattleInfo->IsHaveCancelApply = true;
     });
 }
 
@@ -200,7 +198,7 @@ void AllianceHudUI::OnRaceBattleButtonClick() {
 
 void AllianceHudUI::OnExitAllianceBtnClick() {
     if (IsOwner(GetLocalUid()) && Alliance().DetailMembers->Members.size() > 1) return ShowMessage(kOwnerCannotLeave);
-    const bool hasMonthCard = DataLookup::GetLookupData<double>("alli_monthly_vip.expire_time") > Now();
+    const bool hasMonthCard = WelfareManager::Instance().EverydayAwardData->ResidueAllianceMonthCardDay >= 1;
     const auto leave = [this] {
         Alliance().LeaveAlliance();
         Close();

@@ -83,7 +83,7 @@ private:
     void ShowRedPoint();
     void ShowRaceBattleButton();
     void OnBattleInfo();
-    void OnApplyPromptClosed(int32_t button);
+    void AskToApply();
 
     void Preview(const AllianceDonation& donation, TextInput& input, TextInput& otherInput);
     void FillInMost(const AllianceDonation& donation, TextInput& input);
@@ -91,8 +91,9 @@ private:
 
     /// The time in seconds since the race battle button was last updated.
     float AddTime = 0;
-    /// True while the prompt to apply is open. When it closes, the hall gets the focus again, which must not reopen it.
-    bool isAskingToApply = false;
+    /// Lives until the question whether to apply is answered, and the answer sent. When the question closes, the hall
+    /// gets the focus again, which must not reopen it. If another message replaces it, the hall may ask again.
+    std::weak_ptr<void> applyQuestion;
 };
 
 }  // namespace game
