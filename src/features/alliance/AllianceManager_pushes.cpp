@@ -90,7 +90,7 @@ void AllianceManager::OnRequest(const InviteData& invite) {
     if (invite.Catalog != inviteCatalog || !IsAdministrator()) return;
     MarkDirty(detailDataId);
     MarkDirty(detailAppliesDataId);
-    ++Detail->ApplyCount;
+    if (Detail->ApplyCount < std::numeric_limits<int32_t>::max()) ++Detail->ApplyCount;
     EventManager::Raise(OnAllianceApplyEvent{.ApplyCount = 1});
 }
 
@@ -159,7 +159,7 @@ void AllianceManager::DropApplicant(int64_t uid, bool isWithdrawn) {
     const bool isListed = DetailApplies->Find(uid) != nullptr;
     DetailApplies->Remove(uid);
     if (isListed || isWithdrawn) {
-        Detail->ApplyCount = std::max(Detail->ApplyCount - 1, 0);
+        Detail->ApplyCount = std::max(Detail->ApplyCount, 1) - 1;
         Notify(detailDataId);
     }
     if (isListed) Notify(detailAppliesDataId);
