@@ -1,7 +1,7 @@
 #include "characters/input/SwipeDetection.h"
 #include "characters/input/TouchController.h"
 #include "characters/input/TouchLogic.h"
-#include "engine/testing/SceneTest.h"
+#include "engine/testing/UITest.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/TouchEvents.h"
 
@@ -58,6 +58,36 @@ TEST_F(TouchInputTest, AFingerThatRestedOrWasLiftedAtOnceTaps) {
     RunFrames(2);
     EXPECT_EQ(heard, "start end ");
     EXPECT_EQ(TouchController::Instance(), &first);
+}
+
+class TouchOverUITest : public UITest {};
+
+TEST_F(TouchOverUITest, ADragThatEndsOnAButtonLeavesNothingForTheNextTouch) {
+    SceneObject::Create("logic").Add<TouchLogic>();
+    SceneObject::Create("touches").Add<TouchController>();
+    AddWidget("button");
+    std::string heard;
+    EventManager::AddListener<TouchStartEvent>([&](auto&) { heard += "start "; });
+    EventManager::AddListener<TouchUpdateEvent>([&](auto&) { heard += "update "; });
+    EventManager::AddListener<TapEvent>([&](auto&) { heard += "tap "; });
+
+    const Vec2 button = Vec2(GetInput().GetScreenWidth(), GetInput().GetScreenHeight()) / 2.f;
+    GetInput().PressFinger(0, {20, 20});
+    RunFrames(2);
+    GetInput().Move(0, {60, 60});
+    RunFrames(1);
+    GetInput().Move(0, button);
+    RunFrames(2);
+    GetInput().Release(0);
+    RunFrames(2);
+    EXPECT_EQ(heard, "start update ");
+
+    heard.clear();
+    GetInput().PressFinger(0, {20, 20});
+    RunFrames(2);
+    GetInput().Release(0);
+    RunFrames(2);
+    EXPECT_EQ(heard, "start tap ");
 }
 
 TEST_F(TouchInputTest, EachPressSwipesOnce) {

@@ -16,10 +16,12 @@ void TouchLogic::OnFrame() {
     TouchController* controller = TouchController::Instance();
     if (!controller) return;
     const bool isOverUI = UIEvents::IsOverUI();
+    const bool wasOverUI = std::exchange(wasOverUILastFrame, isOverUI);
     // A listener may destroy the controller.
     for (const TouchWrapper& touch : std::vector(controller->ActiveTouches())) {
         const bool hasEnded = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
-        if (isOverUI) {
+        // Where a finger was lifted, only the frame before tells.
+        if (isOverUI || (hasEnded && wasOverUI)) {
             // The next touch would otherwise begin with the samples of this one.
             if (hasEnded) oneTouches.clear();
             continue;

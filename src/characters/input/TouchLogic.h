@@ -16,6 +16,7 @@ private:
 
     /// The samples of the current touch.
     std::vector<TouchWrapper> oneTouches;
+    bool wasOverUILastFrame = false;
 };
 
 }  // namespace game
