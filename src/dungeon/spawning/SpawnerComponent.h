@@ -17,7 +17,7 @@ ENUM(eSpawnerType, MonsterSet = 0, Character, Boss)
 /// when a player comes near, a manual one when a level script says so, and both only once.
 ///
 /// Only the host of a real-time session spawns; the other clients are informed of each enemy through its location.
-class SpawnerComponent : public BaseComponent {
+class SpawnerComponent : public BaseComponent, public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(SpawnerComponent, BaseComponent)
 public:
     static constexpr std::string_view kPeerMethods = "SetHasSpawnedOnceRPC";

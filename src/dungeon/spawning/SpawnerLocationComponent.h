@@ -3,6 +3,7 @@
 #include "characters/control/EnemyController.h"
 #include "dungeon/services/SocketData.h"
 #include "engine/base/Enum.h"
+#include "realtime/replication/IOwnerCallsOnly.h"
 
 #include <memory>
 
@@ -23,7 +24,9 @@ struct TransformData {
 };
 
 /// A position at which a spawner creates its enemies. A component of a child of the spawner.
-class SpawnerLocationComponent : public BaseComponent, public ISpawnerLocation {
+class SpawnerLocationComponent : public BaseComponent,
+                                 public ISpawnerLocation,
+                                 public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(SpawnerLocationComponent, BaseComponent)
 public:
     static constexpr std::string_view kPeerMethods = "OnSpawnRPC, OnTransformRPC";
