@@ -68,6 +68,11 @@ Task NpcFunctionMenuController::OnRemoveFromStack() {
     co_return;
 }
 
+bool NpcFunctionMenuController::OnBackKey() {
+    OnCancelButtonClick();
+    return true;
+}
+
 void NpcColliderUI::OnCreated() {
     PlayerController::onCollisionOpen().Add(this, &NpcColliderUI::OnCollisionOpen);
     PlayerController::onCollisionExit().Add(this, &NpcColliderUI::OnCollisionExitDo);

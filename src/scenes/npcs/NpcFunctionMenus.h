@@ -4,6 +4,7 @@
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
 #include "scenes/npcs/NpcFunctions.h"
+#include "ui/framework/stack/IBackKeyHandler.h"
 #include "ui/framework/stack/UIController.h"
 
 #include <string>
@@ -21,7 +22,7 @@ class DialogueTextureCmp;
 class INodeData;
 
 /// An NPC's portrait, greeting and functions: the view "NpcFuncMenu". See NpcFunctions for its menu data.
-class NpcFunctionMenuController : public UIController {
+class NpcFunctionMenuController : public UIController, public IBackKeyHandler {
     DESCRIBE(NpcFunctionMenuController, UIController)
 public:
     Ref<TextWidget> Npc_Name;
@@ -37,6 +38,7 @@ public:
     bool CanAutoBackstack() const override { return false; }
     void SetMenuData(const Value& menuData) override;
     Task OnRemoveFromStack() override;
+    bool OnBackKey() override;
 
 private:
     void ShowNpc();
