@@ -122,9 +122,14 @@ Task SceneLogic::SafeSpawnPlacements() {
     }
 }
 
+/// The loading screen still covers the scene while it fades out.
+static bool IsSceneCovered() {
+    return UIStack::Instance()->IsLoadingScreenUp() || UIStack::Instance()->IsUIBlockingScreen();
+}
+
 Task SceneLogic::ResumePath() {
-    // Figures don't answer behind the loading screen, so a hero that arrives early would stand before them for good.
-    while (UIStack::Instance()->IsLoadingScreenUp()) co_await NextFrame();
+    // Figures don't answer behind a screen, so a hero that arrives early would stand before them for good.
+    while (IsSceneCovered()) co_await NextFrame();
     WorldMapPathManager::Instance().Process();
 }
 
