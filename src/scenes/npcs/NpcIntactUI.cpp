@@ -330,8 +330,9 @@ void NpcIntactUI::OnImmediatelyIntactFunc(const OnImmediatelyInteractEvent& evt)
     // Miners have a player's controller, too.
     if (!PlayerManagerForFilter::Instance().HasPlayer(uid)) return;
     if (GetIsTargetInFightState(uid) || GetIsTargetInDartState(uid)) return ShowMessage(kPlayerIsBusy);
-    if (GetIsRedName(uid)) OfferRedNameAttack(uid);
     SelectPlayer(uid);
+    // Opened last, so that the question lies over the popup.
+    if (GetIsRedName(uid)) OfferRedNameAttack(uid);
 }
 
 static PlayerCameraComponent* FindPlayerCamera() {
