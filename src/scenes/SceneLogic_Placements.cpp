@@ -128,6 +128,7 @@ static bool IsSceneCovered() {
 }
 
 Task SceneLogic::ResumePath() {
+    if (!WorldMapPathManager::Instance().HasNextStep()) co_return;
     // Figures don't answer behind a screen, so a hero that arrives early would stand before them for good.
     while (IsSceneCovered()) co_await NextFrame();
     WorldMapPathManager::Instance().Process();

@@ -22,6 +22,8 @@ public:
     void ClearPath();
     /// Keeps the current step, so that it is repeated after the battle.
     void SaveBeforePullIntoCombat();
+    /// True if the way goes on after the current step, such as in the next land.
+    bool HasNextStep() const { return !m_Queue.empty(); }
     /// False, with empty texts, unless the next step is the walk to the NPC.
     bool GetCurrentNodeTargetNPC(std::string& scene, std::string& npc) const;
 
