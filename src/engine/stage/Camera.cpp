@@ -118,7 +118,11 @@ void Camera::Render() {
 }
 
 Camera* Camera::GetMain() {
-    const auto isMain = [](Camera* camera) { return camera->GetSceneObject().GetTag() == "MainCamera"; };
+    // A level that is being left keeps its camera until the end of the frame, and the next one may have begun already.
+    const auto isMain = [](Camera* camera) {
+        const SceneObject& object = camera->GetSceneObject();
+        return object.GetTag() == "MainCamera" && !object.IsDoomed();
+    };
     const auto found = std::ranges::find_if(*cameras, isMain);
     return found == cameras->end() ? nullptr : *found;
 }

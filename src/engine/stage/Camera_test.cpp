@@ -101,6 +101,9 @@ TEST_F(CameraTest, TheMainCameraIsTheOneThatIsTaggedAndOn) {
     EXPECT_EQ(Camera::GetMain(), &camera);
     camera.SetEnabled(false);
     EXPECT_EQ(Camera::GetMain(), nullptr);
+    camera.SetEnabled(true);
+    Destroy(&camera.GetSceneObject());
+    EXPECT_EQ(Camera::GetMain(), nullptr) << "the next level's camera may be there already";
 }
 
 std::vector<std::string> images;
