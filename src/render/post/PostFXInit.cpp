@@ -16,11 +16,17 @@ DESCRIBE_MEMBERS(PostFXInit, fxs)
 
 static Global<Ref<SceneObject>> fakeUI;
 
-void PostFXInit::OnStarted() {
+void PostFXInit::OnEnabled() {
+    StartTask(ChooseEffects());
+}
+
+/// In the first frame, when the level's camera is there. A level that is shown again has lost its overlay.
+Task PostFXInit::ChooseEffects() {
+    co_await NextFrame();
     const PerformanceManager& performance = PerformanceManager::Instance();
     const EnvironmentInfo* view = performance.FlowEnvironmentInfo();
     const EnvironmentInfo* current = performance.CurrentEnvironmentInfo();
-    if (!current || (GetGameFlow() && !view)) return;
+    if (!current || (GetGameFlow() && !view)) co_return;
 
     using enum ePOSTFX;
     std::vector<ePOSTFX> effects;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/frame/Task.h"
 #include "engine/scene/SceneObject.h"
 #include "shell/performance/PerformanceInfo.h"
 
@@ -16,10 +17,11 @@ public:
     void ShowFakefx();
     static void HideFakefx();
 
-    void OnStarted() override;
+    void OnEnabled() override;
     void OnDisabled() override { HideFakefx(); }
 
 private:
+    Task ChooseEffects();
     void DownloadResult(const std::string& assetname, SceneObject* go, bool bSuccessed);
 };
 
