@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "features/guide/GuideManager.h"
+#include "gamedata/templates/SceneTemplateManager.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/SceneEvents.h"
 #include "scenes/city/FlyingComponent.h"
@@ -11,7 +12,8 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(CampaignViewHudController, ExtBtn, AutoPathButton, m_FlyingComponent, OnAutoPathfindingChanged)
+DESCRIBE_MEMBERS(CampaignViewHudController, ExtBtn, AutoPathButton, BossHealth, m_FlyingComponent,
+                 OnAutoPathfindingChanged)
 
 bool CampaignViewHudController::AutoPathMode() const {
     return AutoPathButton->GetValue();
@@ -23,7 +25,10 @@ void CampaignViewHudController::SetAutoPathMode(bool on) {
 
 void CampaignViewHudController::OnEnabled() {
     ExtBtn->SetClickable(!GuideManager::Instance().IsNeedToDisableExitButtonInCampaign());
-    SetAutoPathMode(CampaignLogic::GetInstance().CampaignAutoPathFind());
+    const CampaignLogic& campaign = CampaignLogic::GetInstance();
+    SetAutoPathMode(campaign.CampaignAutoPathFind());
+    const auto dungeon = SceneTemplateManager::Instance().GetAllianceCampaign(campaign.CurrentSceneName);
+    BossHealth->SetActive(dungeon != nullptr);
     EventManager::AddListener(this, &CampaignViewHudController::OnAutoPathEvent);
     EventManager::AddListener(this, &CampaignViewHudController::OnFlyingEvent);
 }

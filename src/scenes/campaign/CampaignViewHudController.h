@@ -21,6 +21,8 @@ class CampaignViewHudController : public Component {
 public:
     Ref<Button> ExtBtn;
     Ref<Toggle> AutoPathButton;
+    /// Shown in alliance dungeons, since other scenes have no such boss.
+    Ref<SceneObject> BossHealth;
     /// Flies a reward's icon from an opened box to the HUD.
     Ref<FlyingComponent> m_FlyingComponent;
 
