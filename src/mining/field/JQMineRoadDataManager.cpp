@@ -7,6 +7,7 @@
 #include "mining/MineUtil.h"
 #include "mining/field/JQMineFieldDataManager.h"
 #include "mining/miners/JQMinerDataManager.h"
+#include "scenes/streaming/HudLoadManager.h"
 #include "shell/events/EventManager.h"
 
 #include <algorithm>
@@ -113,6 +114,8 @@ void JQMineRoadDataManager::VisitPlayerMine(int64_t uid) {
         DataLookupsCache::Instance().SetCache("visitPlayer", {});
         DataLookupsCache::Instance().CacheData(result);
         InitVisitData();
+        // The player may come from the heroes' main screen, but only the mine's shows visits.
+        HudLoadManager::UseSubstitutes(false);
         EventManager::Raise(OnGotoOtherMineEvent{.PlayerId = uid});
     });
 }

@@ -15,6 +15,7 @@
 #include "mining/field/JQMineRoadDataManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "render/atlas/DynamicUISprite.h"
+#include "scenes/SceneLogicManager.h"
 
 namespace game {
 
@@ -76,7 +77,8 @@ void FriendItem::Fill(const FriendPtr& row) {
     MsgRedpoint->SetActive(friends.Info->GetIsUnreadMessageId(row->Uid));
     FriendChatBtn->SetActive(!isBlacklisted);
     AddFriendBtn->SetActive(!isBlacklisted && !isFriend);
-    VisitBtn->SetActive(isFriend);
+    // The mine lies on the main land.
+    VisitBtn->SetActive(isFriend && SceneLogicManager::isMainlands());
     RemoveBlackListBtn->SetActive(isBlacklisted);
     VigorBtn->GetSceneObject().SetActive(isFriend);
     VigorBtn->SetClickable(row->IsCanReceiveVigor || !row->IsHaveSendVigor);
