@@ -188,11 +188,15 @@ void PlayerController::BuildOtherCharacter(const std::string& characterClass, in
     _characterModel = &FindModel(characterClass);
     _characterModel->PreloadWithGenderMain(Gender());
     const std::string templateName = _characterModel->PrefabNameFromGenderMain(Gender());
-    const Table partitions = GetPartitionsData(userid);
+    Table partitions = GetPartitionsData(userid);
     const auto choose = [&](const std::vector<SceneObject*>& bodies) { return ChooseBody(bodies, partitions); };
 
     SceneObject* body = ObjectManager::GetNext(templateName, GetSceneObject().GetPosition(), Quat(1, 0, 0, 0), choose);
     CharacterVariant& variant = AdoptVariant(body, templateName);
+    // A body from the pool would keep its last user's parts, such as a miner's hat.
+    for (const PartitionInfo& partition : variant.Partitions) {
+        if (!partitions.Contains(partition.Name)) partitions.Set(partition.Name, partition.AssetName);
+    }
     variant.SyncLoad = false;
     variant.InstantiateCharacter(partitions);
     AdoptRig(variant, templateName);

@@ -4,6 +4,7 @@
 #include "characters/input/JoystickController.h"
 #include "characters/interaction/InteractableComponent.h"
 #include "characters/locomotion/ILocomotionComponent.h"
+#include "characters/looks/AvatarComponent.h"
 #include "characters/moves/MoveController.h"
 #include "characters/stats/StatsComponent.h"
 #include "characters/testing/WorldTest.h"
@@ -190,10 +191,13 @@ TEST_F(PlayerTest, OtherPlayersAreRegisteredTappedAndHandTheirBodyOn) {
     EXPECT_EQ(tapped, &other.GetSceneObject());
 
     const Ref<SceneObject> body = other.SkinnedRigPrefab();
+    auto& avatar = *body->Get<AvatarComponent>();
+    avatar.LoadEquipment("Hat", "P001_Model_Hat");
     other.Destroy();
     PlayerController& next = SpawnOtherPlayer(18, {-5, 0, 0});
     EXPECT_EQ(body, next.SkinnedRigPrefab());
     EXPECT_TRUE(body->IsActiveInTree());
+    EXPECT_EQ(avatar.GetPartition("Hat")->AssetName, "CombineMiner_Model_Hat");
     EXPECT_LT(glm::distance(body->GetPosition(), Vec3(-5, 0, 0)), 0.2f);
     EXPECT_THAT(PlayerManager::sPlayerControllers(), ElementsAre(&player, &next));
 

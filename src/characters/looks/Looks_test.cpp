@@ -189,6 +189,12 @@ TEST_F(LooksTest, ABodyFromThePoolShowsWhatItsUserWearsNow) {
     EXPECT_THAT(Worn("Weapon"), ElementsAre("CombineMiner_Model_Weapon Weapon"));
     EXPECT_THAT(Worn("Armor"), ElementsAre("DragonPlate3_Model_Armor Armor"));
     EXPECT_THAT(Worn("Wing"), IsEmpty());
+
+    wings.ForgetUser();
+    equipment.ForgetUser();
+    wear(2, {{"W", "50013"}}, {{"modelId", 1}});
+    EXPECT_THAT(Worn("Weapon"), ElementsAre("CombineMiner_Model_Weapon Weapon")) << "a miner has the body now";
+    EXPECT_THAT(Worn("Wing"), IsEmpty());
 }
 
 TEST_F(LooksTest, AHerosItemsAreLoadedAndTintedWhenTheDataChangesInPlace) {

@@ -15,6 +15,9 @@ namespace game {
 
 DESCRIBE_MEMBERS(JQMinerEquipmentController, MinerCombineMat, PartitionCombineMat)
 
+/// The partitions that a body doesn't have by default.
+constexpr std::array kPendants{"anchor_0", "anchor_1"};
+
 std::optional<JQMinerData>& JQMinerEquipmentController::TempMinerDataForShowInfo() {
     static Global<std::optional<JQMinerData>> miner(Lifetime::Account);
     return *miner;
@@ -27,7 +30,11 @@ void JQMinerEquipmentController::ShowMiner(int64_t owner, int64_t miner) {
         return UpdatePart(std::exchange(handedOver, std::nullopt)->MinerPart);
 
     const auto record = FindMiner();
-    if (!record) return;
+    if (!record) {
+        // It may be a player, whose body the pool has lent to a miner before.
+        for (const char* pendant : kPendants) RemoveEquipment(pendant);
+        return;
+    }
     UpdatePart(record->MinerPart);
     m_CallbackCor.Stop();
     m_CallbackCor = QZ::Coroutines::Run(OnModelLoaded());
@@ -35,7 +42,8 @@ void JQMinerEquipmentController::ShowMiner(int64_t owner, int64_t miner) {
 
 std::optional<JQMinerData> JQMinerEquipmentController::FindMiner() const {
     const auto id = static_cast<int32_t>(minerId);
-    if (id == 0) return std::nullopt;
+    // Players on the main land have no owner, and their ids may be equal to those of visited miners.
+    if (id == 0 || playerId == 0) return std::nullopt;
     if (playerId == MineUtil::GetLocalUserId()) return JQMinerDataManager::GetMinerDataById(id);
     const VisitMinerData* visited = JQMineRoadDataManager::Instance().GetVistMinerDataById(id);
     if (!visited) return std::nullopt;
@@ -60,8 +68,8 @@ void JQMinerEquipmentController::UpdatePart(const minerPart& parts) {
     wear("Weapon", PartitionType::Weapon, parts.Weapon);
     wear("Head", PartitionType::Face, parts.Face);
     wear("Hat", PartitionType::Hat, parts.Hat);
-    if (!wear("anchor_0", PartitionType::Pendant_1, parts.Pendant_1)) RemoveEquipment("anchor_0");
-    if (!wear("anchor_1", PartitionType::Pendant_2, parts.Pendant_2)) RemoveEquipment("anchor_1");
+    if (!wear(kPendants[0], PartitionType::Pendant_1, parts.Pendant_1)) RemoveEquipment(kPendants[0]);
+    if (!wear(kPendants[1], PartitionType::Pendant_2, parts.Pendant_2)) RemoveEquipment(kPendants[1]);
 }
 
 void JQMinerEquipmentController::UpdateEquipment(const std::string& type, const std::string& assetName) {

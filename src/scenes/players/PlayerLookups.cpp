@@ -91,26 +91,31 @@ void PlayerDataLookupSet::SetUserId(int64_t userid) {
     const std::string record = Format("{0}.pl.{1}", scenetype, userid);
     headBars2D = &body.GetOrAdd<HeadBars2D>();
 
-    auto& fashion = body.GetOrAdd<PlayerFashionDataLookUp>();
-    auto& wings = body.GetOrAdd<PlayerWingDataLookup>();
-    auto& equipment = body.GetOrAdd<PlayerEquipmentDataLookup>();
+    fashion = &body.GetOrAdd<PlayerFashionDataLookUp>();
+    wings = &body.GetOrAdd<PlayerWingDataLookup>();
+    equipment = &body.GetOrAdd<PlayerEquipmentDataLookup>();
     auto& location = body.GetOrAdd<PlayerLocationDataLookup>();
     auto& name = body.GetOrAdd<PlayerNameDataLookup>();
     auto& state = body.GetOrAdd<PlayerStateDataLookup>();
-    fashion.SceneType = wings.SceneType = equipment.SceneType = location.SceneType = scenetype;
-    fashion.UserId = userid;
-    wings.SetUserId(userid);
-    equipment.SetUserId(userid);
+    fashion->SceneType = wings->SceneType = equipment->SceneType = location.SceneType = scenetype;
+    fashion->UserId = userid;
+    wings->SetUserId(userid);
+    equipment->SetUserId(userid);
     location.SetUserId(userid);
     name.SetDefaultDataID(record + ".un");
     state.SetDefaultDataID(record + ".state");
-    bound = {&equipment, &location, &name, &state};
+    bound = {&location, &name, &state};
 }
 
 void PlayerDataLookupSet::Destroy() {
     for (const Ref<DataLookup>& lookup : std::exchange(bound, {})) {
         if (lookup) lookup->ClearRegisteredDataIDs();
     }
+    // The next user of the body may be a miner, who has none of these looks. Forget them, since that user may have the
+    // body when this component is destroyed.
+    if (const auto look = std::exchange(fashion, nullptr)) look->UserId = 0;
+    if (const auto look = std::exchange(wings, nullptr)) look->ForgetUser();
+    if (const auto look = std::exchange(equipment, nullptr)) look->ForgetUser();
     if (headBars2D) headBars2D->ClearBars();
     headBars2D = nullptr;
 }

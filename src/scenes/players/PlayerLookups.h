@@ -11,6 +11,9 @@
 namespace game {
 
 class HeadBars2D;
+class PlayerEquipmentDataLookup;
+class PlayerFashionDataLookUp;
+class PlayerWingDataLookup;
 
 // These components update another player's model from that player's record in the scene's table "pl".
 
@@ -57,6 +60,9 @@ public:
 
 private:
     std::vector<Ref<DataLookup>> bound;
+    Ref<PlayerFashionDataLookUp> fashion;
+    Ref<PlayerWingDataLookup> wings;
+    Ref<PlayerEquipmentDataLookup> equipment;
     Ref<HeadBars2D> headBars2D;
 };
 

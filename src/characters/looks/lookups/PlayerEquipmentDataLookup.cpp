@@ -33,17 +33,27 @@ void PlayerEquipmentDataLookup::SetUserId(int64_t value) {
     }
     if (IsDataIDRegistered(path)) OnLookupUpdate(path, GetLookupData<Value>(path));
     else RegisterDataID(path);
+    // The slots that are empty now still have to be emptied when the costume is taken off.
+    if (IsInCostume()) return preEquipmentDic.merge(wornBefore);
     // A pooled body must not keep what it wore before in slots that are empty now.
     for (const auto& [slot, id] : wornBefore) {
         if (!preEquipmentDic.contains(slot)) UpdateEquipment(slot, "");
     }
 }
 
+void PlayerEquipmentDataLookup::ForgetUser() {
+    userid = 0;
+    UnregisterDataID(std::exchange(boundPath, ""));
+}
+
+bool PlayerEquipmentDataLookup::IsInCostume() const {
+    const auto* fashion = GetSceneObject().Get<PlayerFashionDataLookUp>();
+    return fashion && fashion->IsLoadFashion();
+}
+
 void PlayerEquipmentDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
     const Table* items = value.As<Table>();
-    if (dataID.empty() || !HasStarted() || !items) return;
-    const auto* fashion = GetSceneObject().Get<PlayerFashionDataLookUp>();
-    if (fashion && fashion->IsLoadFashion()) return;
+    if (dataID.empty() || !HasStarted() || !items || IsInCostume()) return;
 
     for (const auto& [key, item] : *items) {
         if (!HasChanged(key, item)) continue;

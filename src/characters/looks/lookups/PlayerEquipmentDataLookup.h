@@ -19,6 +19,8 @@ public:
     int64_t UserId() const { return userid; }
     /// Binds the user's data in place of the last user's, and shows it.
     void SetUserId(int64_t value);
+    /// Ends the binding. The character keeps its clothes, since its next user may wear the same.
+    void ForgetUser();
     std::string GetDataId() const;
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
@@ -35,6 +37,7 @@ public:
     void ForceTransitionToAlternateIdle();
 
 private:
+    bool IsInCostume() const;
     std::string GetDefaultAsset(const std::string& slot) const;
     void StartIdleCycle(MoveController& moves) override;
     void PlayNextIdle(MoveController& moves, bool isInMainIdle) override;

@@ -27,6 +27,12 @@ void PlayerWingDataLookup::SetUserId(int64_t value) {
     else RegisterDataID(path);
 }
 
+void PlayerWingDataLookup::ForgetUser() {
+    userid = 0;
+    UnregisterDataID(std::exchange(boundPath, ""));
+    Remove();
+}
+
 void PlayerWingDataLookup::OnLookupUpdate(const std::string& dataID, const Value& value) {
     if (dataID.empty() || value.IsNone()) return;
     const int modelId = ParseInt32(value.ToText()).value_or(0);

@@ -16,6 +16,8 @@ public:
     int64_t UserId() const { return userid; }
     /// Binds the user's data in place of the last user's.
     void SetUserId(int64_t value);
+    /// Ends the binding, and removes the wings.
+    void ForgetUser();
     std::string GetDataId() const;
 
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
