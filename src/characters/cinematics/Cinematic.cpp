@@ -78,6 +78,10 @@ void Cinematic::RemoveProgressPointCallback(const ProgressPointDelegate& callbac
 
 bool Cinematic::Play(Cinematic* cinematicComp, const SceneObject* localTo) {
     if (!cinematicComp || *isPlayFunctionBlocked) return false;
+    if (!cinematicComp->IsActiveAndEnabled()) {
+        LogError("The cinematic " + cinematicComp->GetName() + " doesn't play: it is inactive, and would never end");
+        return false;
+    }
     cinematicComp->CacheCamera();
     if (!cinematicComp->cameraComponent) {
         LogError("The cinematic " + cinematicComp->GetName() + " doesn't play: the main camera has no CameraBase");

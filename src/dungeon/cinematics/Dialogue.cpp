@@ -44,9 +44,11 @@ void Dialogue::Play(const DialogueData& data) {
     Start(state->active);
 }
 
-void Dialogue::Start(const std::shared_ptr<const DialogueData>& data) {
+void Dialogue::Start(std::shared_ptr<const DialogueData> data) {
     EventManager::Raise(DialogueEvent{.type = DialogueEvent::eType::start});
     if (UIStack* stack = UIStack::Instance()) stack->ExitStack(true);
+    // A listener may have started another dialogue, or ended this one.
+    if (state->active != data) return;
     state->interaction.ClearCharacterInfo();
     if (data->isDuringGameplay) {
         state->interaction.PreStart(data);
@@ -60,7 +62,6 @@ void Dialogue::Start(const std::shared_ptr<const DialogueData>& data) {
     if (screen && !screen->IsOnUIStack()) UIStack::Open(*screen);
     EnterParticipantsToDialogue();
     state->onStart(data);
-    // One of the callbacks may have started another dialogue.
     if (screen || state->active != data) return;
     QZ::Debug::LogWarning("A dialogue ends at once: while the game loads, there is no screen for it");
     Stop();

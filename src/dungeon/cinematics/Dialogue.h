@@ -54,7 +54,7 @@ public:
     static void TriggerEndAnimations() {}
 
 private:
-    static void Start(const std::shared_ptr<const DialogueData>& data);
+    static void Start(std::shared_ptr<const DialogueData> data);
 };
 
 /// A dialogue as a data file, for use in several places.
