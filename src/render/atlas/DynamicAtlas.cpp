@@ -51,8 +51,9 @@ void DynamicAtlas::InitRenderTexture() {
     // Takes the memory now, instead of in the frame that shows the first image.
     texture->EditPixels();
     if (!m_Material) {
-        m_Material = &NewAsset<Material>(texture->GetName());
-        m_Material->shaderName = "Unlit/Transparent Colored";
+        ownMaterial = &NewAsset<Material>(texture->GetName());
+        ownMaterial->shaderName = "Unlit/Transparent Colored";
+        m_Material = ownMaterial;
     }
     m_Material->SetMainTexture(texture.Get());
     m_SpriteManager = MakeSpriteManager(m_AtlasType, size, isHD ? m_HDSpriteFixedSize : m_SDSpriteFixedSize);
@@ -135,6 +136,7 @@ void DynamicAtlas::Redraw() {
 void DynamicAtlas::OnDestroyed() {
     m_SpriteManager.reset();
     Destroy(texture.Get());
+    Destroy(ownMaterial.Get());
 }
 
 }  // namespace game

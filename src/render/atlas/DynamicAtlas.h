@@ -62,6 +62,8 @@ private:
 
     std::unique_ptr<DynamicSpriteManagerBase> m_SpriteManager;
     Ref<Texture> texture;
+    /// Null if the template has named a material.
+    Ref<Material> ownMaterial;
     bool m_UVUpdateFlag = false;
     /// Some sprite in use found no place at the last relayout.
     bool isOverfull = false;

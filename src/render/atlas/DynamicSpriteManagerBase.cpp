@@ -63,9 +63,12 @@ DynamicSpriteManagerFixedSize::DynamicSpriteManagerFixedSize(int width, int heig
 
 void DynamicSpriteManagerFixedSize::AddDynamicSpriteData(const std::string& spriteName, Texture& textureReference,
                                                          eSpriteResTypes type, bool is_runtime) {
-    DynamicSpriteData* cell = GetFreeSpriteData();
-    if (!cell) return QZ::Debug::LogError("Try to load two many fixed-size textures in dynamic atlas");
-    cell->Assign(spriteName, textureReference, type, is_runtime);
+    if (DynamicSpriteData* cell = GetFreeSpriteData())
+        return cell->Assign(spriteName, textureReference, type, is_runtime);
+    QZ::Debug::LogError("Try to load two many fixed-size textures in dynamic atlas");
+    DynamicSpriteData refused;
+    refused.Assign(spriteName, textureReference, type, is_runtime);
+    refused.UnloadTexture();
 }
 
 void DynamicSpriteManagerSquare::AddDynamicSpriteData(const std::string& spriteName, Texture& textureReference,
@@ -75,7 +78,9 @@ void DynamicSpriteManagerSquare::AddDynamicSpriteData(const std::string& spriteN
     sprite->Assign(spriteName, textureReference, type, is_runtime);
     Place(*sprite);
     // Nothing would place it later, and its name would keep a new request from trying again.
-    if (!sprite->isPlaced) std::erase_if(m_DynamicSpriteDatas, [&](const auto& each) { return each.get() == sprite; });
+    if (sprite->isPlaced) return;
+    sprite->UnloadTexture();
+    std::erase_if(m_DynamicSpriteDatas, [&](const auto& each) { return each.get() == sprite; });
 }
 
 void DynamicSpriteManagerSquare::Place(DynamicSpriteData& sprite) {

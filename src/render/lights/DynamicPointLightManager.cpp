@@ -27,6 +27,8 @@ void DynamicPointLightManager::OnCreated() {
 }
 
 void DynamicPointLightManager::OnDisabled() {
+    // A light that registers later in this frame needs a new manager.
+    if (*instance == this) *instance = nullptr;
     Destroy(&GetSceneObject());
 }
 

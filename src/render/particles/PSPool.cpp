@@ -10,9 +10,16 @@
 
 namespace game {
 
+/// A looping part that emits nothing, as on weak devices, would count as alive for ever.
+static bool ShowsParticles(const ParticleSystem& system) {
+    return std::ranges::any_of(system.GetSceneObject().GetAllBelow<ParticleSystem>(), [](const ParticleSystem* part) {
+        return part->IsAlive(false) && (part->emits || !part->GetParticles().empty());
+    });
+}
+
 /// A paused effect goes on later, as those of a covered screen or a frozen move do.
 static bool HasFinished(const ParticleSystem& system) {
-    return system.IsStopped() || (!system.loops && !system.IsPaused() && !system.IsAlive());
+    return system.IsStopped() || (!system.loops && !system.IsPaused() && !ShowsParticles(system));
 }
 
 void PSPool::Fill(const SceneObject& prefab, int count, SceneObject& home) {

@@ -49,7 +49,7 @@ void ParticlePal::DestroyIfPossible() {
     if (WillDelete(object)) return Destroy(&object);
     if (IsEnabledAt(ePARTICLE_QUALITY::High)) return;
     if (auto* system = object.Get<ParticleSystem>()) {
-        system->Pause(false);
+        system->playsWhenShown = false;
         system->emits = false;
     }
     SetEnabled(false);

@@ -13,7 +13,8 @@ namespace game {
 template <class T>
 T* GetPoolSingleton() {
     static Global<Ref<T>> singleton;
-    if (!*singleton && !World::Get().IsQuitting()) {
+    const bool isGone = !*singleton || (*singleton)->GetSceneObject().IsDoomed();
+    if (isGone && !World::Get().IsQuitting()) {
         SceneObject& object = SceneObject::Create(std::string(T::StaticClass().name));
         object.KeepAcrossLevels();
         *singleton = &object.Add<T>();

@@ -19,11 +19,17 @@ void SetPixels::Blit(int x, int y, const Texture& from, Texture& to) {
 
 void SetPixels::OnStarted() {
     if (!m_Renderer || m_Renderer->sharedMaterials.empty() || !m_Texture2D) return;
-    auto& target = NewAsset<Texture>(GetName(), kSize, kSize);
-    m_Renderer->sharedMaterials.front()->SetMainTexture(&target);
+    Material* material = m_Renderer->sharedMaterials.front().Get();
+    if (!material) return;
+    target = &NewAsset<Texture>(GetName(), kSize, kSize);
+    material->SetMainTexture(target.Get());
     for (int x = 0; x < kSize; x += kTile) {
-        for (int y = 0; y < kSize; y += kTile) Blit(x, y, *m_Texture2D, target);
+        for (int y = 0; y < kSize; y += kTile) Blit(x, y, *m_Texture2D, *target);
     }
+}
+
+void SetPixels::OnDestroyed() {
+    Destroy(target.Get());
 }
 
 }  // namespace game

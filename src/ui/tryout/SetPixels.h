@@ -18,6 +18,10 @@ public:
     static void Blit(int x, int y, const Texture& from, Texture& to);
 
     void OnStarted() override;
+    void OnDestroyed() override;
+
+private:
+    Ref<Texture> target;
 };
 
 }  // namespace game
