@@ -17,6 +17,8 @@ static Task FetchDescription(std::string levelName, std::string url,
         co_return;
     }
     Download download(url, {.maxRedirects = AssetUtils::kMaxRedirects, .acceptsGzip = true});
+    // Even a fast server must not answer within the call: the caller may replace the request in the same frame.
+    co_await EndOfFrame();
     co_await download;
     if (!download.GetError().empty()) {
         QZ::Debug::LogError("CAN NOT fetch scene description file from {0}, error = {1}", url, download.GetError());
