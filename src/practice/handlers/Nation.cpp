@@ -30,6 +30,7 @@ Table MakeDetail(const Table& player, const std::string& nation) {
     if (nation == "egypt") {
         king.Set("uid", Dot::Find("user.uid", player));
         king.Set("name", Dot::Find("user.name", player));
+        king.Set("level", Dot::Find("level", player));
     }
     return {{"nation", nation},
             {"notice", "Hold the centre at any cost!"},

@@ -229,6 +229,9 @@ TOUR(ZVLegionWarFinalView, Leader) {
 TOUR(ZVLegionWarAwardScreenView) {
     Open(kJoin), Press("OnInfoBtnClick");
 }
+TOUR(ZVLegionWarAwardScreenView, Semifinal) {
+    Open(kJoin), Press("OnClickSemifinal"), Press("OnInfoBtnClick");
+}
 TOUR(ZVLegionWarAwardScreenView, Final) {
     Open(kJoin), Press("OnClickFinal"), Press("OnInfoBtnClick");
 }

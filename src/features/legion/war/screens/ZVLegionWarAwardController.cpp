@@ -11,7 +11,7 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(AwardScreenLegionItem, Icon, Name)
 DESCRIBE_MEMBERS(ZVLegionWarAwardController, WinAwards, JoinAwrds, WinAwardsLabel, JoinAwardsLabel, TitleLabel,
-                 HeroLabel, LegionItems, Type, LeaveResultScreen)
+                 HeroLabel, LegionsGrid, LegionItems, Type, LeaveResultScreen)
 
 void AwardScreenLegionItem::SetItemData(const LegionRankData& legion) {
     Icon->SetSpriteName(legion.Icon);
@@ -33,15 +33,28 @@ Task ZVLegionWarAwardController::OnAddToStack() {
     co_await Super::OnAddToStack();
 }
 
+std::vector<LegionRankData> ZVLegionWarAwardController::GetWinners() const {
+    std::vector<LegionRankData> winners;
+    if (Type == WarType::Qualify) {
+        winners = War().LegionRankList->NumberPlaces();
+        if (winners.size() > WarLegionRankList::kSemiFinalists) winners.resize(WarLegionRankList::kSemiFinalists);
+    } else if (Type == WarType::Semifinal) {
+        for (const auto& finalist : War().TheFinalLegionList->Rows) {
+            if (finalist->Name) winners.push_back(*finalist);
+        }
+    }
+    return winners;
+}
+
 void ZVLegionWarAwardController::ShowWinLegions() {
     const bool isQualify = Type == WarType::Qualify;
     TitleLabel->SetText(Localizer::GetString(isQualify ? "ID_LEGION_WAR_QUALIFIED_LEGIONS" : "ID_LEGION_WAR_WINNERS"));
     SetShown(*HeroLabel, !isQualify && !HeroList.empty());
     HeroLabel->SetText(Localizer::GetString("ID_LEGION_WAR_HEROES") + HeroList);
 
-    // Only the best ones go on to the semi-final.
-    std::vector<LegionRankData> legions = War().LegionRankList->NumberPlaces();
-    if (legions.size() > WarLegionRankList::kSemiFinalists) legions.resize(WarLegionRankList::kSemiFinalists);
+    const std::vector<LegionRankData> legions = GetWinners();
+    SetShown(*TitleLabel, !legions.empty());
+    LegionsGrid->SetActive(!legions.empty());
     ZVUIUtil::SetNumTemplate(*LegionItems.at(0), LegionItems, std::ssize(legions), 0);
     for (size_t i = 0; i < legions.size(); ++i) LegionItems[i]->SetItemData(legions[i]);
 }

@@ -14,8 +14,7 @@ public:
     void SetItemData(const LegionRankData& legion);
 };
 
-/// "ZVLegionWarAwardScreenView": the legions of the qualifying rank, and the rewards of a stage. Opened with its
-/// WarType.
+/// "ZVLegionWarAwardScreenView": the winners and the rewards of a stage. Opened with its WarType.
 class ZVLegionWarAwardController : public LegionWarScreen {
     DESCRIBE(ZVLegionWarAwardController, LegionWarScreen)
 public:
@@ -25,6 +24,8 @@ public:
     Ref<Label> JoinAwardsLabel;
     Ref<Label> TitleLabel;
     Ref<Label> HeroLabel;
+    /// The list with the legions.
+    Ref<SceneObject> LegionsGrid;
     /// The first one is the template for the others.
     std::vector<Ref<AwardScreenLegionItem>> LegionItems;
     WarType Type = WarType::Qualify;
@@ -38,6 +39,9 @@ public:
     Task OnAddToStack() override;
 
 private:
+    /// The legions that go on to the next stage: the list of the qualifying stage would name wrong winners for the
+    /// others. Empty for the final, whose winner isn't in the data.
+    std::vector<LegionRankData> GetWinners() const;
     void ShowWinLegions();
     void ShowAward();
 };
