@@ -56,7 +56,7 @@ TOUR(GenericTooltip) {
     UIShowItem::PopToolTip({"gaminventory", "1004"});
 }
 TOUR(EquipmentTooltip) {
-    Tooltips().DisplayTooltip("inventory.61");
+    Tooltips().DisplayTooltip("inventory.63");
 }
 TOUR(EquipmentTooltipDouble) {
     Tooltips().DisplayTooltip("inventory.43");

@@ -130,6 +130,8 @@ void UIEnchantController::OnEnchantBtnClick() {
     if (!HasEnoughGold()) return Blacksmith::ShowWarning("ID_BLACKSMITH_NO_GOLD_TO_ENCHANT");
     if (request->IsWaiting()) return;
     EnchantBtn->SetClickable(false);
+    // A button that is off plays no sound of its own.
+    EquipmentEffects::PostSound(ButtonClickSound);
     request->SendRequest();
     StartTask([this]() -> Task {
         co_await Seconds(kPause);

@@ -85,7 +85,7 @@ void PieceGains::OnLookupUpdate(const std::string&, const Value&) {
     for (const auto& line : lines) line->SetDefaultDataID(piece);
     sockets->SetDefaultDataID(piece + ".slot");
     for (const auto& gem : gems) {
-        gem->m_InventoryPath = "inventory.{" + piece + ".slot[0].gem_id}";
+        gem->m_InventoryPath = piece + ".slot[0].gem_id";
         gem->ShowGem();
     }
 }

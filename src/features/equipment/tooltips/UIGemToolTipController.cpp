@@ -104,11 +104,12 @@ int32_t EquipTooltipViewGemItem::GetGemAttr(const GemItemTemplate& gem) {
 }
 
 void EquipTooltipViewGemItem::ShowGem() {
-    const auto id = DataLookup::GetLookupData<std::string>(GetGemPath() + ".economy_id");
+    const auto inventoryId = DataLookup::GetLookupData<std::string>(GetGemPath());
+    const auto id = DataLookup::GetLookupData<std::string>("inventory." + inventoryId + ".economy_id");
     const auto gem = id.empty() ? nullptr : EconemyTemplateManager::Instance().GetGem(id);
     GetSceneObject().SetActive(!id.empty());
     if (id.empty()) return;
-    m_Gem->SetItemData({UIGameItem::TYPE_GAMINVENTORY, id, 1});
+    m_Gem->SetItemData({UIGameItem::TYPE_GAMINVENTORY, id});
     const GemKind* kind = gem ? FindKind(gem->Type) : nullptr;
     m_AttriName->SetText(kind ? Localizer::GetString(kind->nameId) : "");
     m_AttriValue->SetText(gem ? ToText(GetGemAttr(*gem)) : "");

@@ -38,8 +38,8 @@ class EquipTooltipViewGemItem : public Component {
     DESCRIBE(EquipTooltipViewGemItem, Component)
 public:
     int m_GemIndex = 0;
-    /// The path of the gem in socket 0. The 0 is replaced by m_GemIndex.
-    std::string m_InventoryPath = "inventory.{{tooltip.target}.slot[0].gem_id}";
+    /// The path of the inventory id of the gem in socket 0. The 0 is replaced by m_GemIndex.
+    std::string m_InventoryPath = "{tooltip.target}.slot[0].gem_id";
     Ref<UIShowItem> m_Gem;
     Ref<Label> m_AttriName, m_AttriValue;
 
