@@ -37,7 +37,9 @@ void RewardsComponent::OnStarted() {
 }
 
 void RewardsComponent::GiveExperience(const SceneObject* killer) const {
-    for (const Ref<PlayerController>& controller : PlayerManager::sPlayerControllers()) {
+    // A copy, since whoever hears of a new level may remove a player.
+    for (const Ref<PlayerController>& controller : std::vector(PlayerManager::sPlayerControllers())) {
+        if (!controller) continue;
         const SceneObject& player = controller->GetSceneObject();
         if (GameUtils::GetDistSqXZ(player.GetPosition(), GetSceneObject().GetPosition()) >=
             GameUtils::Square(kExperienceRadius))
