@@ -22,7 +22,7 @@ void BuffsController::AddBuff(std::shared_ptr<Buff> buff) {
 
 void BuffsController::Remove(const std::shared_ptr<Buff>& buff) {
     // It stays on the list until all have heard of its end, and one of them may remove it again.
-    if (buff->HasStopped()) return;
+    if (buff->HasStopped() || std::ranges::count(buffs, buff) == 0) return;
     buff->Stop();
     BuffRemoved(*this, *buff);
     std::erase(buffs, buff);
