@@ -48,9 +48,9 @@ void EnchantCache::Raise(const std::string& inventoryId, int32_t toLevel, int32_
 // Saving
 
 void EnchantCache::Save(UIServerRequest& request, const Delegate<void(bool)>& onSettled) {
+    if (raised.levels.Empty() && !isSending) return onSettled(true);
     const bool isOnline = Lumox::Hub::Exists() && Lumox::Hub::Instance().State() == Lumox::HubState::Connected;
     if (!isOnline) return;
-    if (raised.levels.Empty() && !isSending) return onSettled(true);
     // Another message may have taken the place of the question after the last refusal. Then this press replaces it.
     if (!isSending) waiting = {};
     waiting.Add(onSettled);
@@ -101,7 +101,7 @@ void EnchantCache::OnSaved() {
         const std::string piece = "inventory." + std::string(id);
         if (const auto accepted = Enchantment::Read(piece)) accepted->RaisedTo(Dot::Integer("", level, 0)).Write(piece);
     }
-    if (!IsGoldUnchanged()) SetGold(BalanceResourceUtil::GetUserGold() - raised.spentGold);
+    if (raised.spentGold > 0 && !IsGoldUnchanged()) SetGold(BalanceResourceUtil::GetUserGold() - raised.spentGold);
     Settle(true);
 }
 

@@ -109,7 +109,7 @@ void EquipTooltipViewGemItem::ShowGem() {
     const auto gem = id.empty() ? nullptr : EconemyTemplateManager::Instance().GetGem(id);
     GetSceneObject().SetActive(!id.empty());
     if (id.empty()) return;
-    m_Gem->SetItemData({UIGameItem::TYPE_GAMINVENTORY, id});
+    m_Gem->SetItemData({UIGameItem::TYPE_GAMINVENTORY, id, 1});
     const GemKind* kind = gem ? FindKind(gem->Type) : nullptr;
     m_AttriName->SetText(kind ? Localizer::GetString(kind->nameId) : "");
     m_AttriValue->SetText(gem ? ToText(GetGemAttr(*gem)) : "");
