@@ -1,6 +1,7 @@
 #include "account/OppLoginUILogic.h"
 
 #include "account/ScreenPicture.h"
+#include "account/worlds/Worlds.h"
 #include "engine/base/Describe.h"
 #include "service/login/LoginManager.h"
 
@@ -26,9 +27,8 @@ Task OppLoginUILogic::OnRemoveFromStack() {
 }
 
 void OppLoginUILogic::OnEntryClick(Ref<AuthenticatorEntryController> entry) {
-    const std::string name = entry->entryName;
-    Close();
-    LoginManager::Instance().Login(name);
+    // The loading screen stays until the login opens the next screen.
+    LeaveLoginScreens([name = entry->entryName] { LoginManager::Instance().Login(name); }, false);
 }
 
 }  // namespace game

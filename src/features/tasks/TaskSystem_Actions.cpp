@@ -59,7 +59,10 @@ static void TravelToTaskNpc(const std::string& taskId, std::string TaskTemplate:
     if (taskId.empty()) return;
     const auto task = GetTask(taskId);
     if (!task) return Debug::LogWarning("No such task in table!!!");
-    if (!((*task).*npc).empty()) TravelToNpc((*task).*scene, (*task).*npc);
+    if (((*task).*npc).empty()) return;
+    // It would hide the walk, and the talk at its end.
+    CloseView("NormalTaskView");
+    TravelToNpc((*task).*scene, (*task).*npc);
 }
 
 void StartTaskAcceptNpcPathFinding(const std::string& taskId) {
