@@ -13,7 +13,9 @@
 #include "engine/device/Phone.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
+#include "service/Hub.h"
 #include "service/login/LoginManager.h"
+#include "shell/events/GameState.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/GameTest.h"
@@ -273,6 +275,14 @@ TEST_F(AccountTest, OnlyAGoodNameIsCheckedAndOnlyOnce) {
     ASSERT_EQ(requests.size(), 1);
     EXPECT_EQ(requests[0].data["name"], Value("一二三四五六七"));
     EXPECT_TRUE(screen.IsOpen());
+}
+
+TEST_F(AccountTest, WithoutWorldsTheCreationScreenLeadsBackToTheLogin) {
+    game.Answer("/auth/login", {{"stoken", "${token}"}, {"account", Table{{"naid", 1}}}, {"worldlist", List()}});
+    game.LogInAgain();
+    GetGameStateHooks().getState = [] { return eGameState::Login; };
+    Open<NameSelectHeroCreaterController>("New_UI_NameSelector").OnCancelButtonClick();
+    EXPECT_EQ(Lumox::Hub::Instance().State(), Lumox::HubState::Idle) << "\"Enter the game\" would do nothing";
 }
 
 TEST_F(AccountTest, EachCardDescribesTheHeroThatItGives) {

@@ -58,6 +58,11 @@ void NpcFunctionMenuController::OnFuncClick(int slot) {
     functions.OpenFunc(slot);
 }
 
+bool NpcFunctionMenuController::OnBackKey() {
+    Close();
+    return true;
+}
+
 void NpcFunctionMenuController::OnCollisionExitDo(const std::string& npcName) {
     if (npcName == functions.npc) Close();
 }

@@ -36,6 +36,8 @@ public:
     void OnCollisionExitDo(const std::string& npcName);
 
     bool CanAutoBackstack() const override { return false; }
+    /// Without this, the back key would offer to leave the game.
+    bool OnBackKey() override;
     void SetMenuData(const Value& menuData) override;
     Task OnRemoveFromStack() override;
     bool OnBackKey() override;
