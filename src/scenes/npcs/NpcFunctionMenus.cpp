@@ -73,11 +73,6 @@ Task NpcFunctionMenuController::OnRemoveFromStack() {
     co_return;
 }
 
-bool NpcFunctionMenuController::OnBackKey() {
-    OnCancelButtonClick();
-    return true;
-}
-
 void NpcColliderUI::OnCreated() {
     PlayerController::onCollisionOpen().Add(this, &NpcColliderUI::OnCollisionOpen);
     PlayerController::onCollisionExit().Add(this, &NpcColliderUI::OnCollisionExitDo);

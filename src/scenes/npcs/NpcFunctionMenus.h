@@ -40,7 +40,6 @@ public:
     bool OnBackKey() override;
     void SetMenuData(const Value& menuData) override;
     Task OnRemoveFromStack() override;
-    bool OnBackKey() override;
 
 private:
     void ShowNpc();
