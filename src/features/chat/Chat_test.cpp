@@ -1,5 +1,6 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
+#include "engine/assets/Assets.h"
 #include "engine/audio/Microphone.h"
 #include "engine/base/Files.h"
 #include "engine/base/Utf16.h"
@@ -299,6 +300,16 @@ TEST_F(Chat, ARecordingEndsWithItsTalkArea) {
     EXPECT_FALSE(IsRecording("Tone"));
     EXPECT_FALSE(screen.inputBar->talkUI->IsActive());
     user.Release();
+}
+
+TEST_F(Chat, ABlockedPlayersLinesLeaveTheMainScreen) {
+    const SceneObject& panel = Clone(*LoadAsset<SceneObject>("ChatPreview"), &ui.GetSceneObject());
+    const auto read = [&] { return panel.GetBelow<MainMenuChatItem>()->previewLabel->GetText(); };
+    ChatManager::Instance().HandleMessage({Line("world_1", kOdo, "spam")});
+    RunFrames(2);
+    EXPECT_THAT(read(), HasSubstr("spam"));
+    FriendManager::Instance().Blacklist(kOdo);
+    RunFramesUntil([&] { return read().find("spam") == std::string::npos; });
 }
 
 TEST_F(Chat, TheftsOfOneMinuteShareAnEntry) {
