@@ -223,7 +223,8 @@ void FriendHudController::OnPkBtnClick() {
     const auto onReply = [name = row->Name](Lumox::Response& response) {
         if (PlayerIntactUI::CheckChallengeReply(response)) GlobalMenuManager::Instance()->Open("PkSendRequestUI", name);
     };
-    OtherPlayerInfoController::PK(row->Uid, {this, onReply});
+    // Also if the player has left the friends in the meantime: the challenge is on its way.
+    OtherPlayerInfoController::PK(row->Uid, onReply);
 }
 
 void FriendHudController::OnDeleteBtnClick() {
