@@ -302,14 +302,21 @@ TEST_F(Chat, ARecordingEndsWithItsTalkArea) {
     user.Release();
 }
 
-TEST_F(Chat, ABlockedPlayersLinesLeaveTheMainScreen) {
+TEST_F(Chat, ABlockedPlayersLinesLeaveTheChatAndTheMainScreen) {
     const SceneObject& panel = Clone(*LoadAsset<SceneObject>("ChatPreview"), &ui.GetSceneObject());
     const auto read = [&] { return panel.GetBelow<MainMenuChatItem>()->previewLabel->GetText(); };
+    OpenChat();
     ChatManager::Instance().HandleMessage({Line("world_1", kOdo, "spam")});
-    RunFrames(2);
+    ASSERT_EQ(Shown().size(), 1);
     EXPECT_THAT(read(), HasSubstr("spam"));
-    FriendManager::Instance().Blacklist(kOdo);
-    RunFramesUntil([&] { return read().find("spam") == std::string::npos; });
+
+    GlobalMenuManager::Instance()->Open("OtherPlayerInfoView", Table{{"uid", kOdo}, {"name", "Odo"}});
+    for (const char* button : {"OnBlacklistClick", "OK"}) {
+        RunFrames(5, 0.1f);
+        user.Click(button);
+    }
+    RunFramesUntil([&] { return Shown().empty(); });
+    EXPECT_THAT(read(), Not(HasSubstr("spam")));
 }
 
 TEST_F(Chat, TheftsOfOneMinuteShareAnEntry) {

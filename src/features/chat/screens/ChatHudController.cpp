@@ -10,12 +10,14 @@
 #include "features/chat/ChatController.h"
 #include "features/chat/screens/ChatInputBar.h"
 #include "features/chat/screens/ChatMessageList.h"
+#include "features/friends/FriendEvents.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/FriendUtil.h"
 #include "gamedata/Messages.h"
 #include "mining/MainMenuState.h"
 #include "mining/visit/JQVisitDorinLogic.h"
 #include "platform/chat/ChatManager.h"
+#include "shell/events/EventManager.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/framework/richtext/UISymbolInput.h"
 
@@ -54,6 +56,7 @@ Task ChatHudController::OnAddToStack() {
     auto& server = Lumox::ChatManager::Instance();
     server.OnConnected.Add(this, &ChatHudController::ShowCurChannelChatList);
     server.OnMessages.Add(this, &ChatHudController::OnHandleAsyncMessage);
+    EventManager::AddListener<FriendAddToBlacklistEvent>({this, [this](auto&) { ShowCurChannelChatList(); }});
     FriendUtil::ClaimTouches(GetSceneObject());
     co_await Super::OnAddToStack();
 }
