@@ -21,7 +21,7 @@ void CollectEqual(const Value& tree, const Value& translated, std::set<std::stri
         for (const auto& [name, value] : *table) CollectEqual(value, (*translated.As<Table>())[name], lines);
     }
     if (const auto* list = tree.As<List>()) {
-        for (int i = 0; i < list->Size(); ++i) CollectEqual((*list)[i], (*translated.As<List>())[i], lines);
+        for (size_t i = 0; i < list->Size(); ++i) CollectEqual((*list)[i], (*translated.As<List>())[i], lines);
     }
 }
 
