@@ -2,8 +2,10 @@
 #include "features/alliance/screens/escort/AllianceEscortHudController.h"
 #include "features/alliance/screens/hall/AllianceHudUI.h"
 #include "features/alliance/testing/AllianceTest.h"
+#include "features/welfare/WelfareManager.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "ui/common/dialogs/MessageDialog.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
@@ -225,6 +227,28 @@ TEST_F(AllianceScreensTest, EscortHallAcceptsTheDrawnCart) {
     EXPECT_THAT(TakeFields("/escortAndRob/accept", {"id"}),
                 ElementsAre(Format(R"(["cart{0}"])", hall.GetSelectedIndex())));
     ExpectFailedRequest();
+}
+
+class LeavingTest : public GameTest {
+protected:
+    LeavingTest() : GameTest(AllManagers()) {}
+};
+
+TEST_F(LeavingTest, WarnsOfLosingTheMonthCard) {
+    auto& hall = Open<AllianceHudUI>("AllianceHudUI", HallTab(AllianceHudUI::eAllianceHudTab::Activity));
+    RunFramesUntil(practice::Game::IsIdle);
+    for (const auto& [days, messageId] : {std::pair(0, "901059"), {1, "902141"}}) {
+        const Table card{{"expire_time", Time::Now() + days * 86400 + 600}};
+        WelfareManager::Instance().EverydayAwardData->OnMerge(Table{{"alli_monthly_vip", card}});
+        Alliance().Detail->OwnerUid = 0;
+        hall.OnExitAllianceBtnClick();
+        RunFrames(5, 0.1f);
+        const auto* question = ui.GetSceneObject().GetBelow<MessageDialog>();
+        ASSERT_TRUE(question);
+        EXPECT_EQ(question->m_Content->GetText(),
+                  Localizer::GetString("ID_guide_words_content_" + std::string(messageId)));
+        user.Click("Cancel");
+    }
 }
 
 TEST_F(AllianceScreensTest, EscortThatRunsOutFailsOnce) {
