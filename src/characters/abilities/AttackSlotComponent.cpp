@@ -16,6 +16,7 @@
 
 #include <algorithm>
 #include <numbers>
+#include <stdexcept>
 
 namespace game {
 
@@ -77,6 +78,8 @@ void AttackSlotComponent::ReleaseSlot(Controller& attacker) {
 }
 
 static Controller* FindAttacker(ViewId id) {
+    if (!Replication::MayCallerActFor(id.p))
+        throw std::invalid_argument("a player can't ask for attack slots in another's name");
     const SceneObject* object = Replication::GetObject(id);
     return object ? object->Get<Controller>() : nullptr;
 }

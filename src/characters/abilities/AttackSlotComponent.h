@@ -2,6 +2,7 @@
 
 #include "characters/abilities/SlotAttributions.h"
 #include "engine/frame/Task.h"
+#include "realtime/replication/IOwnerCallsOnly.h"
 #include "realtime/replication/ViewId.h"
 #include "shell/util/BaseComponent.h"
 
@@ -16,7 +17,7 @@ struct OnDeathEvent;
 /// Assigns places on a ring around its character to melee attackers. The client that owns the character does this ten
 /// times a second and sends the result to the others. Attackers find their places with GetSlotForController; no enemy
 /// asks for one yet.
-class AttackSlotComponent : public BaseComponent {
+class AttackSlotComponent : public BaseComponent, public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(AttackSlotComponent, BaseComponent)
 public:
     using ViewId = QZ::Replication::ViewId;
@@ -39,6 +40,8 @@ public:
     void RequestSlotRPC(ViewId attackerViewId);
     void ReleaseSlotRPC(ViewId attackerViewId);
     void AttributeSlotRPC(const SlotAttributionList& attributions);
+    /// Attackers ask whoever owns this character.
+    bool IsOpenToAll(std::string_view method) const override { return method != "AttributeSlotRPC"; }
 
     void OnCreated() override;
     void OnEnabled() override;

@@ -3,6 +3,7 @@
 #include "characters/control/AbilityInterfaces.h"
 #include "characters/effects/EffectReceiver.h"
 #include "characters/state/CharacterState.h"
+#include "realtime/replication/IOwnerCallsOnly.h"
 #include "realtime/replication/ViewId.h"
 #include "shell/util/BaseComponent.h"
 
@@ -27,7 +28,9 @@ class EnemyController;
 class ILocomotionComponent;
 
 /// The hub of a character's components. It runs the character's states, and passes commands on to the current one.
-class CharacterComponent : public BaseComponent, public IEffectReceiverComponent {
+class CharacterComponent : public BaseComponent,
+                           public IEffectReceiverComponent,
+                           public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(CharacterComponent, BaseComponent)
 public:
     static constexpr std::string_view kPeerMethods =

@@ -3,6 +3,7 @@
 #include "characters/control/Controller.h"
 #include "characters/state/CharacterState.h"
 #include "engine/base/Delegate.h"
+#include "realtime/replication/IOwnerCallsOnly.h"
 
 namespace engine {
 class Material;
@@ -30,7 +31,7 @@ protected:
 
 /// An NPC or monster (template "EnemyCharacter"). It builds the character from a model and runs the model's AI graph,
 /// whose actions call back here. Only the client that owns the character decides for it.
-class EnemyController : public Controller {
+class EnemyController : public Controller, public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(EnemyController, Controller)
 public:
     static constexpr std::string_view kPeerMethods =

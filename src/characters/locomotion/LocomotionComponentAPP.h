@@ -3,6 +3,7 @@
 #include "characters/locomotion/ILocomotionComponent.h"
 #include "engine/base/Delegate.h"
 #include "engine/navigation/RecastGraph.h"
+#include "realtime/replication/IOwnerCallsOnly.h"
 #include "shell/util/BaseComponent.h"
 
 #include <optional>
@@ -30,7 +31,9 @@ protected:
 
 /// Walks its character along paths on the navigation mesh, and raises PathTargetReachedEvent at the end. With an
 /// RVOController on the same object, the character also avoids others and follows the ground.
-class LocomotionComponentAPP : public BaseComponent, public ILocomotionComponent {
+class LocomotionComponentAPP : public BaseComponent,
+                               public ILocomotionComponent,
+                               public QZ::Replication::IOwnerCallsOnly {
     DESCRIBE(LocomotionComponentAPP, BaseComponent)
 public:
     static constexpr std::string_view kPeerMethods = "SetExtraordinaryTransformRPC";

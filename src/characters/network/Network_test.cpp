@@ -69,6 +69,32 @@ TEST_F(NetworkTest, AnotherPlayersCharacterFollowsUpdatesAndTakesNoOrders) {
     EXPECT_NEAR(glm::length(movement.GetMostRecentUpdate()->rotation), 1, 0.01f);
 }
 
+TEST_F(NetworkTest, OnlyItsOwnerAndTheHostChooseAnEnemysTarget) {
+    GiveAway();
+    auto& network = static_cast<ScriptedNetwork&>(session->Network());
+    network.SayRoster({3, 7, 9});
+    const auto giveIds = [](const SceneObject& object, uint32_t owner) {
+        Replication::Push(owner, 1, 100, false);
+        for (auto* view : object.GetAll<ReplicationView>()) view->AllocateId();
+        Replication::Pop();
+    };
+    giveIds(body, 7);
+    giveIds(hero, 3);
+    Replication::Flush();
+    network.TakeSent();
+    ReplicationView::Observing(npc)->RPC("SetBestTargetRPC", RPCMode::Others, Replication::GetViewId(&hero));
+    Replication::Flush();
+    const std::vector<std::string> packets = network.TakeBytes();
+    const auto receive = [&](uint32_t sender) {
+        for (const std::string& packet : packets) Replication::Receive(sender, QZ::Buffer(packet, false));
+    };
+
+    receive(9);
+    EXPECT_EQ(npc.BestTarget(), nullptr);
+    receive(7);
+    EXPECT_EQ(npc.BestTarget(), &hero);
+}
+
 TEST_F(NetworkTest, AnEnemyGoesToWhoeverFightsIt) {
     PlayerController& other = SpawnOtherPlayer(17, {-8, 0, -10});
     const auto& ownership = *body.Get<NetworkOwnershipComponent>();
