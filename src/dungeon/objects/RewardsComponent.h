@@ -22,8 +22,8 @@ public:
 
     void Initialize(CharacterModel& model) { _characterModel = &model; }
     CharacterModel* CharModel() const { return _characterModel.Get(); }
-    /// Reads the experience and the local player's drops from the server's data of the enemy. Null clears the rewards
-    /// of an enemy that is reused.
+    /// Reads the experience and the local player's drops from the server's data of the enemy. Null takes all rewards
+    /// away.
     void SetServerData(const CharacterData* data);
 
     void OnStarted() override;

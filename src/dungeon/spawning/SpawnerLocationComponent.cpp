@@ -107,10 +107,9 @@ void SpawnerLocationComponent::OnSpawn(SceneObject* enemy, int32_t modelId, int3
     }
     if (auto* stats = enemy->Get<BaseStatsComponent>())
         stats->onDeath.Add({controller, [controller](auto&&...) { controller->StartTask(RemoveDead(*controller)); }});
-    if (auto* rewards = enemy->Get<RewardsComponent>(); rewards && model) {
-        rewards->Initialize(*model);
-        // Without data, a pooled enemy would drop the loot of its previous use once more.
-        rewards->SetServerData(data.get());
+    if (auto* rewards = enemy->Get<RewardsComponent>()) {
+        if (model) rewards->Initialize(*model);
+        if (data) rewards->SetServerData(data.get());
     }
     _spawnedEnemies.emplace_back(controller);
     onSpawned(*enemy, *this);

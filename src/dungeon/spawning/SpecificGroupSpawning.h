@@ -14,7 +14,8 @@ public:
     const SpawnCombination* GetCombination() const override { return &_spawnCombination; }
     void SetCombination(const SpawnCombination& combination) override {
         _spawnCombination = combination;
-        _currentModel = 0;
+        // The new group may be shorter.
+        if (_currentModel >= _spawnCombination.Length()) _currentModel = 0;
     }
     std::vector<std::vector<CharacterModel*>> GetCombinationsAvailable() const override {
         return {_spawnCombination.GetCharacters()};
