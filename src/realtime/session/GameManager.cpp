@@ -249,7 +249,8 @@ void GameManager::DestroyGame(const std::string& reason) {
 }
 
 void GameManager::ForgetGame() {
-    if (game) game->EndLife();
+    if (!game) return;
+    game->EndLife();
     SetGame(nullptr);
 }
 
