@@ -9,7 +9,7 @@
 #include "engine/device/Network.h"
 #include "engine/frame/Clock.h"
 #include "engine/graph/StateMachine.h"
-#include "mining/MainMenuState.h"
+#include "features/common/MainMenuState.h"
 #include "scenes/SceneLogic.h"
 #include "shell/boot/GameComponents.h"
 #include "shell/boot/GameEngine.h"

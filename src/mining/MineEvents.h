@@ -7,11 +7,6 @@
 
 namespace game {
 
-/// Another player's mine was loaded and is now shown.
-struct OnGotoOtherMineEvent : GameEvent {
-    int64_t PlayerId = 0;
-};
-
 /// The player has returned from another player's mine.
 struct OnLeaveOtherMineEvent : GameEvent {
     /// False if something else has ended the visit, such as a battle.
@@ -55,9 +50,6 @@ struct OnMinerSelectEvent : GameEvent {
     /// The position on the road, if the miner is working.
     int32_t minerPos = 0;
 };
-
-/// Raised by the screens behind the main menu's bottom buttons when they open. Resets these buttons.
-struct JQMainMenuInitEvent : GameEvent {};
 
 namespace ChargeEven {
 

@@ -1,6 +1,6 @@
 #include "ui/testing/Tour.h"
 
-#include "mining/MainMenuState.h"
+#include "features/common/MainMenuState.h"
 #include "mining/miners/JQMinerDataManager.h"
 #include "mining/screens/JQResTipsController.h"
 #include "playerdata/tree/DataLookupsCache.h"

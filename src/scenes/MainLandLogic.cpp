@@ -6,13 +6,12 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "features/alliance/AllianceManager.h"
-#include "features/tasks/NpcTaskDataLookup.h"
-#include "mining/scene/JQMinerDataLookup.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "scenes/SceneLinks.h"
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
+#include "scenes/npcs/NpcTaskDataLookup.h"
 #include "shell/boot/GamePart.h"
 
 namespace game {
@@ -30,7 +29,7 @@ MainLandLogic& MainLandLogic::GetInstance() {
     *instance = &logic;
     logic.Initialize();
     logic.m_TaskManager = &logic.GetSceneObject().Add<TaskManagerDataLookup>();
-    logic.GetSceneObject().Add<JQMinerDataLookup>().Init();
+    GetSceneLinks().onMainLandCreated(logic.GetSceneObject());
     return logic;
 }
 

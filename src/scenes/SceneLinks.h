@@ -40,6 +40,20 @@ struct SceneLinks {
     Delegate<std::string()> getFastCampaignName;
     Delegate<void()> startInfiniteChallenge;
     Delegate<void(int32_t level)> setChallengeLevel;
+
+    // The mine
+    Delegate<void(SceneObject& land)> onMainLandCreated;
+    /// Lets coins and gold appear.
+    Delegate<void()> openMine;
+    Delegate<void(bool areShown)> showMiners;
+    Delegate<void(int64_t uid)> visitMine;
+
+    // Screens
+    /// Shows the popup for another player of the scene; 0 hides it.
+    Delegate<void(int64_t uid)> selectPlayer;
+    /// These announce a new level, if there is one: at once but not during a loading screen, or in the screens' queue.
+    Delegate<void()> showLevelUp;
+    Delegate<void()> queueLevelUp;
 };
 SceneLinks& GetSceneLinks();
 

@@ -1,6 +1,8 @@
 #include "scenes/SceneLogicManager.h"
 
+#include "characters/control/SceneHooks.h"
 #include "core/json/Dot.h"
+#include "features/guide/nodes/NodeMessageManager.h"
 #include "gamedata/PlayerData.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
@@ -48,6 +50,7 @@ static std::optional<SceneHooks::NearestEnemy> FindNearestEnemy() {
 static void FillInHooks(const Lumox::Config&) {
     SceneHooks& hooks = GetSceneHooks();
     hooks.getState = [] { return SceneLogic::SceneState(); };
+    hooks.getRoot = [] { return CurrentSceneLogic().GetSceneRootObject(); };
     hooks.isCampaign = [] { return isCampaign(); };
     hooks.getBattleType = [] { return SceneLogic::BattleType(); };
     hooks.getMultyPlayerSceneType = [] { return getMultyPlayerSceneType(); };
@@ -56,8 +59,23 @@ static void FillInHooks(const Lumox::Config&) {
     hooks.queueMove = [](const Vec3& goal) {
         PlayerMoveSyncManager::Instance().Move(CurrentSceneLogic().SceneId(), goal);
     };
+    hooks.travelToNpc = [](const std::string& scene, const std::string& npc) {
+        WorldMapPathManager::Instance().TravelToNpc(scene, npc);
+    };
+    hooks.walkToNpc = [](const std::string& scene, const std::string& npc) {
+        WorldMapPathManager::Instance().StartPathFindToNpc(CurrentSceneLogic().CurrentSceneName, scene, npc);
+    };
+    hooks.travelToCart = [](const std::string& scene, const Vec3& position, int64_t uid, const std::string& cartId) {
+        SceneLogic::Transfer_RobDart(CurrentSceneLogic().CurrentSceneName, SceneLogic::kTransferDeparture, 0, scene,
+                                     position, 0, uid, cartId);
+    };
+    hooks.enterAllianceCampaign = [](const std::string& name, int64_t id, const auto& onReply) {
+        CampaignLogic::GetInstance().RequestEnterAllianceCampaign(name, id, onReply);
+    };
     hooks.returnToScene = [] { CurrentSceneLogic().RequestCombatResumeToScene(); };
     hooks.stopWorldMapPath = [] { WorldMapPathManager::Instance().StopPath(); };
+    NodeMessageManager::GetInstance().SetAnswer(eConditionMessage::GetCurrentScene,
+                                                [](const auto&) { return CurrentSceneLogic().CurrentSceneName; });
 }
 static const Lumox::HubStart hooks("scenes", FillInHooks);
 

@@ -7,7 +7,6 @@
 #include "characters/moves/effects/FXHelper.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "features/tasks/NpcTaskDataLookup.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "gamedata/templates/TaskTemplateManager.h"
@@ -17,6 +16,7 @@
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/level/LocatorManager.h"
+#include "scenes/npcs/NpcTaskDataLookup.h"
 #include "scenes/paths/AutoPathMove.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 

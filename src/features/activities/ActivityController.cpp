@@ -3,9 +3,9 @@
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "features/activities/ActivityEvents.h"
-#include "features/activities/ActivityUtil.h"
 #include "features/activities/daily/NormalActivityLogic.h"
 #include "features/activities/rewards/GrowPlanController.h"
+#include "features/common/ActivityUtil.h"
 #include "features/guide/GuideManager.h"
 #include "shell/events/EventManager.h"
 

@@ -6,7 +6,6 @@
 #include "engine/base/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "features/activities/ActivityUtil.h"
 #include "features/common/ScreenParts.h"
 #include "gamedata/PlayerData.h"
 
@@ -15,14 +14,6 @@
 namespace game {
 
 using namespace QZ;
-
-bool ActivityRules::Navigate(eActivityNavType type, const std::string& parameter, int32_t activityId) {
-    switch (type) {
-        case eActivityNavType::FunctionId: ActivityUtil::FunctionOpen(parameter, activityId); return true;
-        case eActivityNavType::NpcFind: ActivityUtil::NpcFind(parameter, activityId); return true;
-        default: return false;
-    }
-}
 
 bool ActivityRules::TakeFetchTurn(int32_t& lastTime, int32_t leastSeconds) {
     const bool isFirst = lastTime == 0;

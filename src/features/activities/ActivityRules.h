@@ -21,9 +21,6 @@ namespace ActivityRules {
 
 inline constexpr int32_t kActivityHasEnded = 902067;
 
-/// Opens the screen, or walks to the NPC, where the activity is played. False for an unknown navigation type.
-bool Navigate(eActivityNavType type, const std::string& parameter, int32_t activityId);
-
 /// Returns true if a page should fetch its data before it is shown: not on the first call of a session, which uses the
 /// login's data, and at most every leastSeconds. Each page passes its own `lastTime`, initially 0.
 bool TakeFetchTurn(int32_t& lastTime, int32_t leastSeconds);

@@ -1,9 +1,9 @@
 #include "features/activities/UIActivityScrollTipMessage.h"
 
 #include "engine/base/Describe.h"
-#include "features/activities/ActivityUtil.h"
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/data/AllianceBattleConfig.h"
+#include "features/common/ActivityUtil.h"
 #include "gamedata/Messages.h"
 
 namespace game {

@@ -5,9 +5,8 @@
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Label.h"
-#include "features/activities/ActivityRules.h"
-#include "features/activities/ActivityUtil.h"
 #include "features/alliance/AllianceManager.h"
+#include "features/common/ActivityUtil.h"
 #include "features/vip/VIPTemplateManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/EventTemplateManager.h"
@@ -56,7 +55,7 @@ std::string FindByGrade(const OrderedMap<std::string, std::string>& table, const
 
 bool GoToActivity(int32_t id) {
     const auto activity = EventTemplateManager::Instance().GetSpecialActivity(id);
-    return activity && ActivityRules::Navigate(activity->nav_type, activity->nav_parameter, id);
+    return activity && ActivityUtil::Navigate(activity->nav_type, activity->nav_parameter, id);
 }
 
 void OpenResultView() {

@@ -5,8 +5,8 @@
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/InviteData.h"
-#include "features/legion/LegionLogic.h"
-#include "features/legion/LegionModel.h"
+#include "features/alliance/legion/LegionEvent.h"
+#include "features/alliance/legion/LegionModel.h"
 #include "gamedata/Messages.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "shell/events/EventManager.h"
@@ -50,7 +50,7 @@ std::optional<int32_t> GetAllianceId(const InviteData& invite) {
 }  // namespace
 
 void AllianceManager::Async(const std::string& message, const Value& payload) {
-    if (auto* legion = LegionLogic::GetInstance()) legion->Async(message, payload);
+    GetLegionEvent().OnAlliancePush(message, payload);
     if (message == "update") {
         if (!Dot::String("alliance.detail.notice", payload, "").empty()) ShowMessage(kNoticeChanged);
     } else if (message == "join") {

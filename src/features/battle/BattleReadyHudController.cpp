@@ -5,7 +5,6 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Global.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -46,32 +45,29 @@ static constexpr int32_t kTeamHasFallen = 902258;
 /// The maximum team size, which requires a certain player level.
 static constexpr int32_t kFullTeamSize = 4;
 
-static Global<eBattleType> sBattleType;
-
 static std::string GetTeamName(const Toggle& toggle) {
     return "team" + toggle.GetName();
 }
 
 void BattleReadyHudController::Open(eBattleType battleType, const Action<>& startCombatCallback) {
-    *sBattleType = battleType;
-    GlobalMenuManager::Instance()->Open("ZVCombatReadyUI",
-                                        Table{{"startCombatCallback", Value::Of(startCombatCallback)}});
+    GlobalMenuManager::Instance()->Open(
+        "ZVCombatReadyUI",
+        Table{{"battleType", int32_t(battleType)}, {"startCombatCallback", Value::Of(startCombatCallback)}});
 }
 
 void BattleReadyHudController::OpenTeam(const std::string& teamName, const CloseCallback& onClose) {
-    *sBattleType = None;
     GlobalMenuManager::Instance()->Open("ZVCombatReadyUI",
                                         Table{{"teamName", teamName}, {"onClose", Value::Of(onClose)}});
 }
 
 std::string BattleReadyHudController::GetCurrentTeamName() const {
     const std::string team = Dot::String("teamName", mParam, "");
-    return team.empty() ? FormationUtil::GetCurrentTeamName(*sBattleType) : team;
+    return team.empty() ? FormationUtil::GetCurrentTeamName(battleType) : team;
 }
 
 bool BattleReadyHudController::HasOwnTeam() const {
     const bool isNamed = !Dot::String("teamName", mParam, "").empty();
-    return isNamed || *sBattleType == ArenaBattle || *sBattleType == ChallengeCampaign;
+    return isNamed || battleType == ArenaBattle || battleType == ChallengeCampaign;
 }
 
 std::vector<TeamMemberData> BattleReadyHudController::GetCurrentTeamMemList() const {
@@ -86,13 +82,14 @@ bool BattleReadyHudController::IsInTeam(int32_t heroId) const {
 
 void BattleReadyHudController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);
+    battleType = eBattleType(Dot::Integer("battleType", param, 0));
     mStartBattleClick = false;
     SetIconDragAction();
     SetDefaultTeam();
 }
 
 void BattleReadyHudController::SetDefaultTeam() {
-    if (*sBattleType == ChallengeCampaign) ZVFormationDataManager::Instance().SetFormationData();
+    if (battleType == ChallengeCampaign) ZVFormationDataManager::Instance().SetFormationData();
     if (HasOwnTeam()) return ShowTeam();
 
     for (const Ref<Toggle>& toggle : UIToggles) {
@@ -121,9 +118,9 @@ Task BattleReadyHudController::OnAddToStack() {
 }
 
 void BattleReadyHudController::InitUIMode() {
-    const bool isArena = *sBattleType == ArenaBattle;
-    const bool isLadder = *sBattleType == LadderBattle;
-    const bool isOnlyTeam = isArena || *sBattleType == None;
+    const bool isArena = battleType == ArenaBattle;
+    const bool isLadder = battleType == LadderBattle;
+    const bool isOnlyTeam = isArena || battleType == None;
     UIToggles.front()->GetSceneObject().GetParent()->SetActive(!HasOwnTeam());
     StartBattleFXPos->SetActive(!isOnlyTeam && !isLadder);
     CountdownLabel->GetSceneObject().GetParent()->SetActive(isLadder);
@@ -138,7 +135,7 @@ void BattleReadyHudController::SetStartText(const std::string& id) {
 }
 
 bool BattleReadyHudController::CanAutoBackstack() const {
-    return *sBattleType != LadderBattle && Super::CanAutoBackstack();
+    return battleType != LadderBattle && Super::CanAutoBackstack();
 }
 
 Task BattleReadyHudController::OnRemoveFromStack() {
@@ -154,12 +151,12 @@ Task BattleReadyHudController::OnRemoveFromStack() {
 void BattleReadyHudController::OnFocus() {
     Super::OnFocus();
     // After a failed start, the screen gets the focus back from the error dialog, and the player can try again.
-    if (*sBattleType != LadderBattle) mStartBattleClick = false;
+    if (battleType != LadderBattle) mStartBattleClick = false;
 }
 
 void BattleReadyHudController::OnFrame() {
     Super::OnFrame();
-    if (*sBattleType == LadderBattle) UpdateUIMode();
+    if (battleType == LadderBattle) UpdateUIMode();
 }
 
 void BattleReadyHudController::UpdateUIMode() {
@@ -328,10 +325,10 @@ void BattleReadyHudController::RemoveHero(SceneObject& model) {
 // The start
 
 void BattleReadyHudController::OnStartBattleClick() {
-    if (*sBattleType == ChallengeCampaign && ChallengeTeam::GetHpSum().current <= 0) return ShowMessage(kTeamHasFallen);
+    if (battleType == ChallengeCampaign && ChallengeTeam::GetHpSum().current <= 0) return ShowMessage(kTeamHasFallen);
     if (std::exchange(mStartBattleClick, true)) return;
 
-    switch (*sBattleType) {
+    switch (battleType) {
         case None:
         case ArenaBattle: return Close();
         case AllianceQualifyBattle: GlobalMenuManager::Instance()->Open("ZVLegionWarQualifyView"); return Close();

@@ -98,6 +98,8 @@ private:
     void MoveHero(SceneObject& model, int32_t pos);
     void RemoveHero(SceneObject& model);
 
+    /// None if the player only edits a team.
+    eBattleType battleType = eBattleType::None;
     eAttrTabType mCurPartnerTabType = eAttrTabType::All;
     bool mStartBattleClick = false;
 };

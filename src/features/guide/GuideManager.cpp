@@ -1,5 +1,6 @@
 #include "features/guide/GuideManager.h"
 
+#include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/device/Settings.h"
@@ -8,8 +9,6 @@
 #include "features/guide/OpenGuideManager.h"
 #include "features/guide/steps/GuideStep.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
-#include "scenes/SceneLogic.h"
-#include "scenes/SceneLogicManager.h"
 #include "service/Hooks.h"
 #include "service/login/LoginManager.h"
 #include "ui/framework/stack/GuideHooks.h"
@@ -97,8 +96,7 @@ bool GuideManager::ExcuteExReal(SceneObject& frame, const OnFinish& onFinish) {
         return true;
     }
 
-    const SceneObject* root =
-        row->excute_type == "CampaignGuideStep" ? SceneLogicManager::CurrentSceneLogic().GetSceneRootObject() : &frame;
+    const SceneObject* root = row->excute_type == "CampaignGuideStep" ? GetSceneHooks().getRoot() : &frame;
     SceneObject* target = root ? root->FindPath(row->target_path) : nullptr;
     if (!target) Debug::LogWarning("Cant find obj for{0} for {1}", row->target_path, row->guide_id);
     if (!target || !target->IsActiveInTree()) return false;

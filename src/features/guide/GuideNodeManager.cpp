@@ -5,11 +5,11 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Text.h"
 #include "engine/frame/Clock.h"
+#include "features/common/MainMenuState.h"
 #include "features/guide/MengBanController.h"
 #include "features/guide/nodes/CommonConditionParse.h"
 #include "features/guide/nodes/CommonExecuteParse.h"
 #include "gamedata/templates/GuideNodeTemplateManager.h"
-#include "mining/MainMenuState.h"
 #include "shell/boot/GameEngine.h"
 
 #include <algorithm>

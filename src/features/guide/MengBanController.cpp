@@ -22,7 +22,7 @@
 #include "features/guide/mask/GuideNodeMengbanHelper.h"
 #include "features/guide/mask/GuideNodeMonologView.h"
 #include "features/guide/mask/InputRelay.h"
-#include "mining/menu/UIWorkerLobby.h"
+#include "features/guide/mask/UIWorkerLobby.h"
 #include "ui/common/controls/PressTriggers.h"
 #include "ui/framework/stack/GuideHooks.h"
 #include "ui/framework/stack/InputBlockerManager.h"

@@ -5,10 +5,10 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
+#include "features/alliance/legion/LegionEvent.h"
+#include "features/alliance/legion/LegionModel.h"
 #include "features/alliance/screens/AllianceScreen.h"
 #include "features/friends/FriendManager.h"
-#include "features/legion/LegionEvent.h"
-#include "features/legion/LegionModel.h"
 #include "features/legion/Notices.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
@@ -87,6 +87,7 @@ void LegionLogic::ForEachHandler(const Visit& visit) {
     visit(events.SendLuxuryDonate, &LegionLogic::OnSendLuxuryDonate);
     visit(events.SendGetLegionMessages, &LegionLogic::OnSendGetLegionMessages);
     visit(events.SendGiveMonthCard, &LegionLogic::OnSendGiveMonthCard);
+    visit(events.OnAlliancePush, &LegionLogic::Async);
 }
 
 void LegionLogic::Initialize(const Lumox::Config&) {

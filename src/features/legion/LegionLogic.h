@@ -1,7 +1,7 @@
 #pragma once
 
 #include "features/alliance/AllianceAPI.h"
-#include "features/legion/LegionData.h"
+#include "features/alliance/legion/LegionData.h"
 #include "service/Manager.h"
 
 namespace game {
@@ -42,7 +42,7 @@ public:
     void Initialize(const QZ::Lumox::Config& config) override;
     void OnLoggedIn() override;
     void Disconnect(bool isLogout) override;
-    /// Called by the alliance manager with its pushed messages.
+    /// Handles the messages that were pushed to the alliance manager.
     void Async(const std::string& message, const Value& payload) override;
     void Dispose() override;
 

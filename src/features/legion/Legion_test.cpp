@@ -1,6 +1,6 @@
-#include "features/legion/LegionEvent.h"
+#include "features/alliance/legion/LegionEvent.h"
+#include "features/alliance/legion/LegionModel.h"
 #include "features/legion/LegionLogic.h"
-#include "features/legion/LegionModel.h"
 #include "features/legion/screens/LegionMainHudController.h"
 #include "features/legion/screens/LegionSearchHudController.h"
 #include "features/legion/testing/LegionTest.h"

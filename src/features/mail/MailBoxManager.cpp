@@ -3,8 +3,10 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
+#include "mining/menu/JQMainMenuController.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "service/Hooks.h"
 #include "service/PaidAPI.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
@@ -12,6 +14,10 @@
 namespace game {
 
 DESCRIBE_MEMBERS(MailBoxManager)
+
+static const QZ::Lumox::HubStart link("MailBoxManager", [](const QZ::Lumox::Config&) {
+    JQMainMenuController::CountNewMails() = [] { return MailBoxManager::Instance().GetUnReveivedNum(); };
+});
 
 void MailBoxManager::Initialize(const QZ::Lumox::Config&) {
     Api = std::make_unique<MailAPI>();

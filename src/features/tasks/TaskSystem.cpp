@@ -5,13 +5,16 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Text.h"
-#include "features/activities/ActivityUtil.h"
+#include "features/common/ActivityUtil.h"
 #include "features/common/GameItemUtil.h"
+#include "features/guide/nodes/CommonConditionParse.h"
 #include "features/tasks/TaskManager.h"
 #include "features/tasks/TaskStaticData.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
 #include "playerdata/widgets/DataLookup.h"
+#include "scenes/npcs/NpcTaskDataLookup.h"
+#include "service/Hooks.h"
 #include "service/Response.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
@@ -31,6 +34,18 @@ std::string GetTaskTypeString(eTaskType type) {
         default: return "ID_ILLEGAL";
     }
 }
+
+static std::string DescribeForGuide(const std::string& taskId) {
+    const std::string state = GetState(taskId);
+    if (IsDone(state)) return CommonConditionParse::TaskFinish;
+    return state == RUNNING ? CommonConditionParse::TaskRuning : CommonConditionParse::TaskNo;
+}
+
+static const Lumox::HubStart answerGuide("TaskSystem", [](const Lumox::Config&) {
+    NodeMessageManager& guide = NodeMessageManager::GetInstance();
+    guide.SetAnswer(eConditionMessage::GetTaskProgress, DescribeForGuide);
+    guide.SetAnswer(eConditionMessage::TaskReceiveNum, [](const auto&) { return ToText(GetCompleteTaskNum()); });
+});
 
 std::string GetIdOfPath(std::string_view dataID) {
     return Replace(dataID, TaskStaticData::TaskPrefix, "");
@@ -72,16 +87,12 @@ std::vector<std::string> FindTasks(std::string_view path, eTaskType type, std::s
     return ids;
 }
 
-TaskNpc GetNpc(const TaskTemplate& task, std::string_view state) {
-    if (state == RUNNING || state == FINISHED) return {task.commit_scene_id, task.commit_npc_id};
-    return {task.scene_id, task.npc_id};
-}
-
 std::optional<MainTaskNpc> GetMainTaskNpc() {
     const auto ids = FindTasks("tasks", eTaskType::Main);
     const auto task = ids.empty() ? nullptr : TaskTemplateManager::Instance().GetTask(ids[0]);
     if (!task) return std::nullopt;
-    return MainTaskNpc{GetNpc(*task, GetState(ids[0])), ids[0]};
+    const auto [scene, npc] = GetTaskNpc(*task, GetState(ids[0]));
+    return MainTaskNpc{ids[0], scene, npc};
 }
 
 /// Logs an error and returns nothing if the player has no table of tasks.

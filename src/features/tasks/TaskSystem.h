@@ -40,12 +40,10 @@ inline constexpr int32_t HANT_ACTIVITY_ID = 1010;
 inline constexpr std::array TaskOrder{eTaskType::Main,   eTaskType::Transfer, eTaskType::Hant,
                                       eTaskType::Normal, eTaskType::Branch,   eTaskType::None};
 
-struct TaskNpc {
+struct MainTaskNpc {
+    std::string task_id;
     std::string scene_id;
     std::string npc_id;
-};
-struct MainTaskNpc : TaskNpc {
-    std::string task_id;
 };
 
 // Questions
@@ -61,8 +59,6 @@ bool IsDone(std::string_view state);
 bool GetIsFinished(const std::string& taskId);
 /// The ids of the tasks of this type in the table at a path. Without a state: acceptable, running and finished ones.
 std::vector<std::string> FindTasks(std::string_view path, eTaskType type, std::string_view state = "");
-/// The NPC to whom an accepted task is handed in; before that, the one who gives the task.
-TaskNpc GetNpc(const TaskTemplate& task, std::string_view state);
 std::optional<MainTaskNpc> GetMainTaskNpc();
 
 /// These three only check daily tasks.
@@ -95,7 +91,6 @@ void ProcessSpecialActionTaskRunning(const std::string& taskId);
 /// Continues the player's current hunt. Without one, leads the player to the given task's NPC.
 void ProcessNormalHant(const std::string& taskId);
 
-void TravelToNpc(const std::string& scene, const std::string& npc);
 void StartTaskAcceptNpcPathFinding(const std::string& taskId);
 void StartTaskCommitNpcPathFinding(const std::string& taskId);
 void StartTaskAttackNpcPathFinding(const std::string& taskId);

@@ -12,7 +12,6 @@
 #include "gamedata/templates/FuncTemplateManager.h"
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "scenes/SceneLogic.h"
-#include "scenes/SceneLogicManager.h"
 #include "scenes/city/CityViewLogic.h"
 #include "scenes/paths/WorldMapPathManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -46,14 +45,6 @@ static bool IsEscortUnderWay() {
 
 // The way to an NPC
 
-void TravelToNpc(const std::string& scene, const std::string& npc) {
-    const std::string here = SceneLogicManager::CurrentSceneLogic().CurrentSceneName;
-    WorldMapPathManager& paths = WorldMapPathManager::Instance();
-    // The player can't fly with the escorted cart.
-    if (AllianceUtil::IsInTransferDart()) paths.StartPathFindToNpc(here, scene, npc);
-    else paths.StartPathFindToNpcFly(here, scene, npc);
-}
-
 static void TravelToTaskNpc(const std::string& taskId, std::string TaskTemplate::* scene,
                             std::string TaskTemplate::* npc) {
     if (taskId.empty()) return;
@@ -62,7 +53,7 @@ static void TravelToTaskNpc(const std::string& taskId, std::string TaskTemplate:
     if (((*task).*npc).empty()) return;
     // It would hide the walk, and the talk at its end.
     CloseView("NormalTaskView");
-    TravelToNpc((*task).*scene, (*task).*npc);
+    WorldMapPathManager::Instance().TravelToNpc((*task).*scene, (*task).*npc);
 }
 
 void StartTaskAcceptNpcPathFinding(const std::string& taskId) {

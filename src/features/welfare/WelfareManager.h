@@ -1,7 +1,7 @@
 #pragma once
 
+#include "features/common/rewards/WelfareData.h"
 #include "features/welfare/WelfareAPI.h"
-#include "features/welfare/WelfareData.h"
 #include "service/Manager.h"
 
 #include <memory>

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/ui/Sprite.h"
-#include "mining/MainMenuState.h"
+#include "features/common/MainMenuState.h"
 #include "playerdata/tree/DataLookupsCache.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "mining/account/PhotoDataApi.h"
+#include "features/common/PhotoDataApi.h"
 #include "service/Manager.h"
 
 namespace game {

@@ -12,6 +12,7 @@
 #include "mining/field/JQMineRoadDataManager.h"
 #include "mining/miners/JQMinerDataManager.h"
 #include "shell/events/EventManager.h"
+#include "shell/events/SocialEvents.h"
 
 #include <algorithm>
 

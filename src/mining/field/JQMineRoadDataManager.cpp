@@ -9,6 +9,7 @@
 #include "mining/miners/JQMinerDataManager.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "shell/events/EventManager.h"
+#include "shell/events/SocialEvents.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "mining/MainMenuState.h"
+#include "features/common/MainMenuState.h"
 #include "mining/MineUtil.h"
 
 namespace game {

@@ -4,19 +4,19 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
 #include "features/alliance/AllianceEscortUtil.h"
+#include "features/common/MainMenuState.h"
+#include "features/common/PhotoDataApi.h"
 #include "features/friends/FriendManager.h"
 #include "features/guide/GuideNodeManager.h"
-#include "features/mail/MailBoxManager.h"
 #include "features/tasks/TaskSystem.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/GameColorValue.h"
 #include "gamedata/templates/GameConfigTemplateManager.h"
 #include "mining/CustomerService.h"
-#include "mining/MainMenuState.h"
 #include "mining/MineUtil.h"
-#include "mining/account/PhotoDataApi.h"
 #include "mining/betting/JQBallQuizDataManager.h"
 #include "mining/coins/JQDorinEvent.h"
 #include "mining/coins/JQUGoldModel.h"
@@ -27,6 +27,7 @@
 #include "platform/chat/ChatManager.h"
 #include "scenes/SceneLogic.h"
 #include "shell/events/EventManager.h"
+#include "shell/events/ScreenEvents.h"
 #include "shell/events/SocialEvents.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
@@ -200,7 +201,7 @@ void JQMainMenuController::UpdateRedPoint() {
     MinerPointTran->SetActive(JQMineRoadDataManager::Instance().GetFreePosNum() > 0 ||
                               JQMinerDataManager::Instance().HaveCanLevelUpOrUpGrade());
     FriendPointTran->SetActive(FriendManager::Instance().HasNews());
-    MailPointTran->SetActive(MailBoxManager::Instance().GetUnReveivedNum() > 0);
+    MailPointTran->SetActive(CountNewMails()() > 0);
     BallQuizTran->SetActive(JQBallQuizDataManager::Instance().HasReword());
     UpdateChatPoint();
 }
@@ -273,6 +274,11 @@ Task JQMainMenuController::FxPlay_GetIncome() {
 
 int64_t JQMainMenuController::LastAllMessageTs() {
     return LoadTimestamp(kLastMessageSetting);
+}
+
+Delegate<int32_t()>& JQMainMenuController::CountNewMails() {
+    static Global<Delegate<int32_t()>> count;
+    return *count;
 }
 
 void JQMainMenuController::OnHandleAsyncMessage(const Lumox::ChatMessages& messages) {

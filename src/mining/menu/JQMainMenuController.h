@@ -63,6 +63,8 @@ public:
 
     /// The time of the last chat message that this device has received for the account.
     static int64_t LastAllMessageTs();
+    /// The number of mails that are unread or have a gift to claim. The MailBoxManager fills this in.
+    static Delegate<int32_t()>& CountNewMails();
 
     void OnChatOpen() { OpenView("ChatHudView"); }
     void OnBuyMinerViewOpen() { OpenView("JQMinerUIView"); }

@@ -3,9 +3,9 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/UIEvents.h"
+#include "features/common/PhotoDataApi.h"
 #include "features/friends/FriendManager.h"
 #include "mining/MineUtil.h"
-#include "mining/account/PhotoDataApi.h"
 #include "scenes/SceneLogicManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "mining/MineEvents.h"
+#include "shell/events/SocialEvents.h"
 
 namespace game {
 

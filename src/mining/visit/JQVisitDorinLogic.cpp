@@ -13,6 +13,7 @@
 #include "platform/chat/ChatManager.h"
 #include "scenes/environment/EnvironmentModelManager.h"
 #include "shell/events/EventManager.h"
+#include "shell/events/SocialEvents.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 

@@ -10,7 +10,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Ref.h"
 #include "engine/ui/TextWidget.h"
-#include "features/activities/ActivityUtil.h"
+#include "features/common/ActivityUtil.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"

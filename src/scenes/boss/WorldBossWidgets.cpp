@@ -8,7 +8,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Ref.h"
 #include "engine/ui/ProgressBar.h"
-#include "features/activities/ActivityUtil.h"
+#include "features/common/ActivityUtil.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/EventTemplateManager.h"
 #include "scenes/boss/UIWorldBoss.h"

@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "core/runtime/Action.h"
 #include "engine/base/Ref.h"
-#include "features/common/hud/UIControllerBase.h"
+#include "scenes/UIControllerBase.h"
 #include "scenes/city/CityBuildingData.h"
 #include "service/Response.h"
 

@@ -4,7 +4,6 @@
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Button.h"
-#include "features/tasks/functions/FuncEnterManager.h"
 
 #include <vector>
 
@@ -17,7 +16,7 @@ namespace game {
 class UILabelDeltaTimeDataLookup;
 
 /// Lets a burst of icons fly from the place where something was collected to its counter.
-class FlyingComponent : public Component, public IIconFlight {
+class FlyingComponent : public Component {
     DESCRIBE(FlyingComponent, Component)
 public:
     Ref<SceneObject> startItem;
@@ -45,7 +44,8 @@ public:
     /// The start item is an object of the UI, or else of the world.
     void StartFlying(bool StartIsUI);
     void EndFlying();
-    void FlyTo(SceneObject& target) override;
+    /// Starts on the UI.
+    void FlyTo(SceneObject& target);
 
     void OnEnabled() override;
     void OnFrame() override;

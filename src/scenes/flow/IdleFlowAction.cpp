@@ -6,10 +6,9 @@
 #include "engine/base/Global.h"
 #include "features/guide/GuideNodeManager.h"
 #include "gamedata/PlayerData.h"
-#include "mining/coins/JQDorinLogic.h"
-#include "mining/coins/JQUGoldLogic.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
+#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/SceneScreens.h"
 
@@ -33,8 +32,7 @@ static void EnterSession(SceneLogic& logic, std::string_view key) {
 
 void IdleFlowAction::OnEnter() {
     GuideNodeManager::GetInstance().Open();
-    JQDorinLogic::Instance().Open();
-    JQUGoldLogic::Instance().Open();
+    GetSceneLinks().openMine();
     onLoadComplete().Add(LoadCompleteExtend);
     EnterPlayState();
 }

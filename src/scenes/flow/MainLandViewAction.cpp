@@ -6,7 +6,6 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
-#include "features/common/levels/UILevelUpController.h"
 #include "gamedata/PlayerData.h"
 #include "platform/rewards/LevelRewardsManager.h"
 #include "render/particles/PSPoolManager.h"
@@ -43,7 +42,7 @@ void MainLandViewAction::OnEnter() {
     playState = SceneLogicManager::GetPlayState();
     if (!onLoadComplete()) onLoadComplete().Add(LoadCompleteExtend);
     Lumox::LevelRewardsManager::Instance().OnLevelChange.Add(
-        {Visit(), [](const Lumox::LevelRewardsStatus&) { UILevelUpController::ProcessLevelUp(); }});
+        {Visit(), [](const Lumox::LevelRewardsStatus&) { GetSceneLinks().showLevelUp(); }});
     ReloadAudio();
 }
 
@@ -117,7 +116,7 @@ Task MainLandViewAction::InitializeScene(Ref<SceneRootEntry> theme) {
     SceneLoadManager::RecordLoadTime("HudLoadOver");
     PartitionObject::FlushAllAndUnload();
     GlobalMenuManager::PopCaches();
-    UILevelUpController::ProcessLevelUp(true);
+    GetSceneLinks().queueLevelUp();
     MainLandLogic::GetInstance().FreshMapName();
     GetLogic().OnSceneViewLoaded();
 

@@ -21,8 +21,6 @@
 #include "engine/ui/text/SymbolText.h"
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
-#include "features/friends/screens/PlayerIntactUI.h"
-#include "features/tasks/NpcTaskDataLookup.h"
 #include "gamedata/BattleType.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
@@ -33,6 +31,7 @@
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "gamedata/templates/TaskTemplateManager.h"
 #include "scenes/SceneEvents.h"
+#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/boss/UIWorldBoss.h"
@@ -41,6 +40,7 @@
 #include "scenes/flow/MainLandViewAction.h"
 #include "scenes/flow/WalkingViewAction.h"
 #include "scenes/npcs/NpcFunctions.h"
+#include "scenes/npcs/NpcTaskDataLookup.h"
 #include "scenes/paths/WorldMapPathManager.h"
 #include "scenes/players/PlayerManagerForFilter.h"
 #include "shell/audio/CorvaneAudio.h"
@@ -302,10 +302,6 @@ bool NpcIntactUI::GetIsRedName(int64_t uid) {
     return Dot::Bool("", ReadState(uid, "R", "searchdata redname fail uid=" + ToText(uid)), false);
 }
 
-static void SelectPlayer(int64_t uid) {
-    if (auto* popup = PlayerIntactUI::Instance()) popup->SetUid(uid);
-}
-
 static void OfferRedNameAttack(int64_t uid) {
     const int32_t neededLevel = AllianceManager::Instance().DartConfig->AttackRedNameLevelLimit;
     if (BalanceResourceUtil::GetUserLevel() < neededLevel)
@@ -322,7 +318,7 @@ static void OfferRedNameAttack(int64_t uid) {
 
 void NpcIntactUI::OnImmediatelyIntactFunc(const OnImmediatelyInteractEvent& evt) {
     if (SceneLogicManager::isCampaign()) return;
-    if (!evt.interactable) return SelectPlayer(0);
+    if (!evt.interactable) return GetSceneLinks().selectPlayer(0);
     const auto* player = evt.interactable->Get<PlayerController>();
     const UIWorldBoss* boss = UIWorldBoss::Instance();
     if (!player || player->IsLocal() || (boss && boss->IsWorldBossNeedForbiddenPlayerIntact())) return;
@@ -330,7 +326,7 @@ void NpcIntactUI::OnImmediatelyIntactFunc(const OnImmediatelyInteractEvent& evt)
     // Miners have a player's controller, too.
     if (!PlayerManagerForFilter::Instance().HasPlayer(uid)) return;
     if (GetIsTargetInFightState(uid) || GetIsTargetInDartState(uid)) return ShowMessage(kPlayerIsBusy);
-    SelectPlayer(uid);
+    GetSceneLinks().selectPlayer(uid);
     // Opened last, so that the question lies over the popup.
     if (GetIsRedName(uid)) OfferRedNameAttack(uid);
 }

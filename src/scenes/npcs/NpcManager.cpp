@@ -9,8 +9,8 @@
 #include "engine/base/Global.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/SceneTemplateManager.h"
-#include "mining/scene/JQMinerManagerForFilter.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/level/LocatorManager.h"
@@ -58,7 +58,7 @@ void NpcManager::Dispose() {
 
 void NpcManager::BeginShowFigures() {
     instance->BeginShowNpc();
-    JQMinerManagerForFilter::Instance().BeginShowPlayer();
+    GetSceneLinks().showMiners(true);
     const std::string type = SceneLogicManager::getSceneType();
     PlayerManagerForFilter::Instance().BeginShowPlayer();
     PlayerManagerForFilter::Instance().MergePlayer(type, Dot::Find(type, GetPlayerData()));
@@ -66,7 +66,7 @@ void NpcManager::BeginShowFigures() {
 
 void NpcManager::StopShowFigures() {
     instance->StopShowNpc();
-    JQMinerManagerForFilter::Instance().StopShowPlayer();
+    GetSceneLinks().showMiners(false);
     PlayerManagerForFilter::Instance().StopShowPlayerForGoToCombat();
 }
 

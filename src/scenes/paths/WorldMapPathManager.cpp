@@ -1,6 +1,7 @@
 #include "scenes/paths/WorldMapPathManager.h"
 
 #include "engine/base/Global.h"
+#include "features/alliance/AllianceUtil.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/paths/AutoPathMove.h"
@@ -34,6 +35,13 @@ void WorldMapPathManager::StartPathFindToNpcFly(const std::string& scene, const 
     if (scene != target_scene) m_Queue.push_back({PathProcessNode::Kind::Transfer, scene, target_scene});
     m_Queue.push_back({PathProcessNode::Kind::ToNpc, target_scene, npcid});
     Process();
+}
+
+void WorldMapPathManager::TravelToNpc(const std::string& scene, const std::string& npcid) {
+    const std::string here = SceneLogicManager::CurrentSceneLogic().CurrentSceneName;
+    // The player can't fly with the escorted cart.
+    if (AllianceUtil::IsInTransferDart()) StartPathFindToNpc(here, scene, npcid);
+    else StartPathFindToNpcFly(here, scene, npcid);
 }
 
 void WorldMapPathManager::Process() {

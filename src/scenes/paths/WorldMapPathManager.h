@@ -15,6 +15,8 @@ public:
     void StartPathFindToNpc(const std::string& scene, const std::string& target_scene, const std::string& npcid);
     /// Transfers straight to the NPC's land, and walks from there.
     void StartPathFindToNpcFly(const std::string& scene, const std::string& target_scene, const std::string& npcid);
+    /// Leads the player there from the current scene, in the faster way if possible.
+    void TravelToNpc(const std::string& scene, const std::string& npcid);
     /// Runs the next step, if there is one.
     void Process();
     /// ClearPath, and hides the indicator.

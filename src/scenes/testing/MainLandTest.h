@@ -4,7 +4,7 @@
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
 #include "engine/stage/Camera.h"
-#include "mining/MainMenuState.h"
+#include "features/common/MainMenuState.h"
 #include "mining/coins/JQDorinLogic.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"

@@ -29,6 +29,9 @@ struct PreloadMenu : GameEvent {
 struct ShowMainMenu : GameEvent {};
 struct HideMainMenu : GameEvent {};
 
+/// Raised by the screens behind the mine's bottom buttons when they open. Resets these buttons.
+struct JQMainMenuInitEvent : GameEvent {};
+
 struct OnBuildingClick : GameEvent {
     Ref<Component> buildingData;
 };

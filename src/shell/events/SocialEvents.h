@@ -29,6 +29,11 @@ struct PartyChangedEvent : GameEvent {
     List invited;
 };
 
+/// Another player's mine was loaded and is now shown.
+struct OnGotoOtherMineEvent : GameEvent {
+    int64_t PlayerId = 0;
+};
+
 // Events for which the main screen and the mine show a red point. They are declared here because higher folders raise
 // them.
 

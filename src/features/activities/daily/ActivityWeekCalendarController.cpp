@@ -6,7 +6,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
-#include "features/activities/ActivityUtil.h"
+#include "features/common/ActivityUtil.h"
 #include "gamedata/templates/EventTemplateManager.h"
 #include "gamedata/templates/GameColorValue.h"
 

@@ -15,8 +15,8 @@
 #include "engine/ui/Sprite.h"
 #include "features/activities/ActivityEvents.h"
 #include "features/activities/ActivityRules.h"
-#include "features/activities/ActivityUtil.h"
 #include "features/activities/daily/NormalActivityScroll.h"
+#include "features/common/ActivityUtil.h"
 #include "features/common/ScreenParts.h"
 #include "features/guide/GuideManager.h"
 #include "gamedata/Messages.h"
@@ -163,7 +163,7 @@ void NormalActivityLogic::Join(NormalActivityScrollItem* row) {
     if (!activity) return;
     if (!row->Data.IsTimeOk(Time::LocalWeek(), ActivityUtil::GetTimeCodeNow()))
         return ShowMessage(ActivityRules::kActivityHasEnded);
-    if (ActivityRules::Navigate(activity->nav_type, activity->nav_parameter, activity->id))
+    if (ActivityUtil::Navigate(activity->nav_type, activity->nav_parameter, activity->id))
         OnActivityPageEvent::Raise(OnActivityPageEvent::eActivityPageState::Close);
 }
 

@@ -12,6 +12,7 @@
 #include "features/activities/ActivityEvents.h"
 #include "features/activities/ActivityRules.h"
 #include "features/activities/limited/TimeActivityStageRows.h"
+#include "features/common/ActivityUtil.h"
 #include "features/common/GameItemUtil.h"
 #include "features/common/ScreenParts.h"
 #include "features/common/items/UIShowItem.h"
@@ -78,7 +79,7 @@ bool TimeActivityTypeLogic::Join() {
         return false;
     }
     const TimeLimitActivityTemplate activity = GetActivity();
-    ActivityRules::Navigate(activity.nav_type, activity.nav_parameter, m_ActivityId);
+    ActivityUtil::Navigate(activity.nav_type, activity.nav_parameter, m_ActivityId);
     return true;
 }
 

@@ -2,7 +2,7 @@
 
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/Reading.h"
-#include "features/legion/LegionModel.h"
+#include "features/alliance/legion/LegionModel.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "features/alliance/data/AllianceDetail.h"
 
 #include "features/alliance/data/Reading.h"
-#include "features/legion/LegionModel.h"
+#include "features/alliance/legion/LegionModel.h"
 
 namespace game {
 

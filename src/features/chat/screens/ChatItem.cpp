@@ -7,9 +7,9 @@
 #include "engine/ui/Sprite.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/chat/screens/VoiceInput.h"
+#include "features/common/PhotoDataApi.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/FriendUtil.h"
-#include "mining/account/PhotoDataApi.h"
 #include "ui/common/heroes/HeroPortraitController.h"
 #include "ui/framework/richtext/UISymbolLabel.h"
 

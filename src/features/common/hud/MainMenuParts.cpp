@@ -9,9 +9,9 @@
 #include "engine/ui/TextWidget.h"
 #include "engine/ui/Toggle.h"
 #include "features/common/developer/TestVQController.h"
-#include "features/common/hud/UIControllerBase.h"
 #include "features/common/sliders/SliderBarV1.h"
 #include "features/legion/war/ZVLegionWarManager.h"
+#include "scenes/UIControllerBase.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 

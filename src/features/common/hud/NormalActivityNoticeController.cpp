@@ -6,8 +6,8 @@
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/TextWidget.h"
-#include "features/activities/ActivityUtil.h"
 #include "features/activities/daily/NormalActivityScroll.h"
+#include "features/common/ActivityUtil.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/EventTemplateManager.h"
 #include "gamedata/templates/EventTemplates.h"
@@ -77,11 +77,7 @@ void NormalActivityNoticeController::OnGotoBtnClick() {
         ShowMessage(kActivityIsOver);
         return Open();
     }
-    switch (activity->nav_type) {
-        case eActivityNavType::FunctionId: return ActivityUtil::FunctionOpen(activity->nav_parameter, id);
-        case eActivityNavType::NpcFind: return ActivityUtil::NpcFind(activity->nav_parameter, id);
-        default: return OnCloseBtnClick();
-    }
+    if (!ActivityUtil::Navigate(activity->nav_type, activity->nav_parameter, id)) OnCloseBtnClick();
 }
 
 void NormalActivityNoticeController::OnCloseBtnClick() {

@@ -15,6 +15,8 @@
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
 #include "platform/rewards/LevelRewardsManager.h"
+#include "scenes/SceneLinks.h"
+#include "service/Hooks.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "ui/common/heroes/AttributesData.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
@@ -39,6 +41,11 @@ static Global<bool> isShown(Lifetime::Account);
 bool UILevelUpController::IsLevelUpShow() {
     return *isShown;
 }
+
+static const QZ::Lumox::HubStart link("UILevelUpController", [](const QZ::Lumox::Config&) {
+    GetSceneLinks().showLevelUp = [] { UILevelUpController::ProcessLevelUp(); };
+    GetSceneLinks().queueLevelUp = [] { UILevelUpController::ProcessLevelUp(true); };
+});
 
 void UILevelUpController::ProcessLevelUp() {
     if (!UIStack::Instance()->IsLoadingScreenUp()) ProcessLevelUp(false);

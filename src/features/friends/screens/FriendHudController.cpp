@@ -15,9 +15,10 @@
 #include "features/friends/screens/FriendItems.h"
 #include "features/friends/screens/PlayerIntactUI.h"
 #include "gamedata/Messages.h"
-#include "mining/MineEvents.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "shell/events/EventManager.h"
+#include "shell/events/ScreenEvents.h"
+#include "shell/events/SocialEvents.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {

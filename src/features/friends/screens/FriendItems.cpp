@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/TextWidget.h"
 #include "features/alliance/AllianceUtil.h"
+#include "features/common/PhotoDataApi.h"
 #include "features/common/ScreenParts.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/FriendUtil.h"
@@ -11,10 +12,9 @@
 #include "features/friends/screens/FriendTabController.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
-#include "mining/account/PhotoDataApi.h"
-#include "mining/field/JQMineRoadDataManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "render/atlas/DynamicUISprite.h"
+#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogicManager.h"
 
 namespace game {
@@ -99,7 +99,7 @@ void FriendItem::OnAddBtnClick() {
 }
 
 void FriendItem::OnVisitBtnClick() {
-    JQMineRoadDataManager::Instance().VisitPlayerMine(Data->Uid);
+    GetSceneLinks().visitMine(Data->Uid);
 }
 
 void FriendItem::OnRemoveBlacklistBtnClick() {

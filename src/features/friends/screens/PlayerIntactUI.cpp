@@ -15,7 +15,9 @@
 #include "gamedata/templates/CharacterTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "render/atlas/DynamicUISprite.h"
+#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogicManager.h"
+#include "service/Hooks.h"
 #include "service/Hub.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/stack/InputBlockerManager.h"
@@ -53,6 +55,12 @@ void ShowError(const Lumox::Response& response, const char* titleId, const char*
 }
 
 }  // namespace
+
+static const Lumox::HubStart link("PlayerIntactUI", [](const Lumox::Config&) {
+    GetSceneLinks().selectPlayer = [](int64_t uid) {
+        if (auto* screen = PlayerIntactUI::Instance()) screen->SetUid(uid);
+    };
+});
 
 PlayerIntactUI* PlayerIntactUI::Instance() {
     if (!*popup) Debug::LogWarning("PlayerIntactUI is not Init");

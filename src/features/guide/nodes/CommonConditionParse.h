@@ -4,8 +4,7 @@
 
 namespace game {
 
-/// Answers the node guide's conditions during its lifetime. Each answer is the current value as text, which the node
-/// compares with its required value.
+/// Answers the node guide's general conditions during its lifetime. Those about a feature are answered by the feature.
 class CommonConditionParse : public Tracked {
 public:
     static constexpr char TaskNo[] = "0";
@@ -17,9 +16,6 @@ public:
     /// The last screen that got the focus, except for the guide's mask and message boxes.
     static std::string& FocusViewName();
     void Dispose() { EndLife(); }
-
-private:
-    void Answer(eConditionMessage cmd, std::string (*getAnswer)(const std::string& parameter));
 };
 
 }  // namespace game

@@ -18,7 +18,6 @@
 #include "features/guide/nodes/CommonConditionParse.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/DialogueTemplateManager.h"
-#include "mining/coins/JQDorinEvent.h"
 #include "ui/common/controls/PressTriggers.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -298,9 +297,8 @@ void CommonExecuteParse::Resume() {
 
 void CommonExecuteParse::TestDorin(const std::string&) {
     const auto show = [](const Value& result) {
-        const auto& views = JQDorinEvent::Get().ShowTestDorin;
-        views(Dot::Double("initDorin", result, 0));
-        Report(Command::TestDorin, bool(views));
+        const double amount = Dot::Double("initDorin", result, 0);
+        Report(Command::TestDorin, NodeMessageManager::GetInstance().showTestDorin(amount));
     };
     guide.Api().GetGuideDorin({this, show});
 }

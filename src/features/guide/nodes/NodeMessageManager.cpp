@@ -15,6 +15,12 @@ NodeMessageManager& NodeMessageManager::GetInstance() {
     return *bus;
 }
 
+void NodeMessageManager::SetAnswer(eConditionMessage cmd, const Answer& getAnswer) {
+    dicConditionNotify[cmd] = [this, cmd, getAnswer](const std::string& parameter) {
+        DispatchConditionReceipt(cmd, getAnswer(parameter));
+    };
+}
+
 void NodeMessageManager::DispatchCondition(eConditionMessage cmd, const std::string& parameter,
                                            const ConditionReceipt& receipt) {
     AddConditionReceipt(cmd, receipt);

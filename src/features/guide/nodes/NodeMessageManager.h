@@ -21,6 +21,8 @@ ENUM(eExecuteMessage, None = 0, OpenView, CloseView, ViewForbidOther, Monolog, T
 class NodeMessageManager {
 public:
     using Callback = Delegate<void(const std::string& parameter)>;
+    /// Returns the current value as text, which the node compares with its required value.
+    using Answer = Delegate<std::string(const std::string& parameter)>;
     using ConditionReceipt = Delegate<void(bool isSucess, const std::string& answer)>;
     using ExecuteReceipt = Delegate<void(bool isSucess)>;
 
@@ -29,6 +31,11 @@ public:
 
     static NodeMessageManager& GetInstance();
 
+    /// Shows the guide's first coin in the mine. False if the mine isn't on the screen.
+    Delegate<bool(double amount)> showTestDorin;
+
+    /// Answers a condition at once. The feature that knows the value calls this when the hub starts (see HubStart).
+    void SetAnswer(eConditionMessage cmd, const Answer& getAnswer);
     void AddCondition(eConditionMessage cmd, const Callback& callback) { dicConditionNotify[cmd].Add(callback); }
     void RemoveCondition(eConditionMessage cmd, const Callback& callback) { dicConditionNotify[cmd].Remove(callback); }
     void AddConditionReceipt(eConditionMessage cmd, const ConditionReceipt& act) { dicConditionReceipt[cmd] = act; }

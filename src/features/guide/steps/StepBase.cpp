@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/Toggle.h"
-#include "features/story/DialoguePlayUtil.h"
+#include "ui/framework/stack/GuideHooks.h"
 
 namespace game {
 
@@ -63,7 +63,7 @@ void StepBase::RemoveDelegate() {
 
 void StepBase::PlayConversation(std::string_view id, const Delegate<void()>& onEnd) const {
     const auto* helper = GetOnTarget<ConversationGuideHelper>();
-    DialoguePlayUtil::Instance().Play(ParseInt32(id).value_or(helper ? helper->ConversationId : 0), onEnd);
+    GetGuideHooks().playDialogue(ParseInt32(id).value_or(helper ? helper->ConversationId : 0), onEnd);
 }
 
 }  // namespace game

@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
-#include "features/legion/LegionEvent.h"
-#include "features/legion/LegionModel.h"
+#include "features/alliance/legion/LegionEvent.h"
+#include "features/alliance/legion/LegionModel.h"
 #include "features/legion/Notices.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "features/legion/screens/LegionManagerHudController.h"
 
 #include "engine/base/Describe.h"
-#include "features/legion/LegionEvent.h"
-#include "features/legion/LegionModel.h"
+#include "features/alliance/legion/LegionEvent.h"
+#include "features/alliance/legion/LegionModel.h"
 #include "features/legion/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"

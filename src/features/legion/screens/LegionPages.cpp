@@ -1,9 +1,8 @@
 #include "features/legion/screens/LegionPages.h"
 
 #include "engine/base/Describe.h"
-#include "features/activities/ActivityRules.h"
-#include "features/activities/ActivityUtil.h"
 #include "features/alliance/screens/AllianceScreen.h"
+#include "features/common/ActivityUtil.h"
 #include "features/legion/Notices.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/EventTemplateManager.h"
@@ -115,7 +114,7 @@ void LegionPageActivity::OnGotoEscortClick() {
     if (!ActivityUtil::IsTimeOk(kEscortActivity)) return ShowMessage(kActivityClosed);
     const auto activity = EventTemplateManager::Instance().GetSpecialActivity(kEscortActivity);
     if (!activity) return;
-    if (ActivityRules::Navigate(activity->nav_type, activity->nav_parameter, kEscortActivity))
+    if (ActivityUtil::Navigate(activity->nav_type, activity->nav_parameter, kEscortActivity))
         UIStack::Instance()->ExitStack(false);
 }
 

@@ -7,7 +7,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
-#include "features/legion/LegionData.h"
+#include "features/alliance/legion/LegionData.h"
 
 namespace game {
 

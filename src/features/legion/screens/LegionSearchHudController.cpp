@@ -2,8 +2,8 @@
 
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "features/legion/LegionEvent.h"
-#include "features/legion/LegionModel.h"
+#include "features/alliance/legion/LegionEvent.h"
+#include "features/alliance/legion/LegionModel.h"
 #include "ui/common/util/ZVUIUtil.h"
 
 namespace game {

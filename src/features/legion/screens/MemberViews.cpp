@@ -2,8 +2,8 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
+#include "features/alliance/legion/LegionEvent.h"
 #include "features/friends/FriendManager.h"
-#include "features/legion/LegionEvent.h"
 #include "features/legion/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
 

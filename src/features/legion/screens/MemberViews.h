@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
-#include "features/legion/LegionData.h"
+#include "features/alliance/legion/LegionData.h"
 
 namespace game {
 

@@ -4,9 +4,9 @@
 #include "engine/base/Utf16.h"
 #include "engine/layout/LayoutBox.h"
 #include "engine/ui/Tween.h"
+#include "features/alliance/legion/LegionModel.h"
 #include "features/alliance/screens/AllianceScreen.h"
 #include "features/legion/LegionLogic.h"
-#include "features/legion/LegionModel.h"
 #include "features/legion/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
 

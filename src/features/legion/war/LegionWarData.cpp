@@ -4,7 +4,7 @@
 #include "engine/base/Random.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/Reading.h"
-#include "features/legion/LegionModel.h"
+#include "features/alliance/legion/LegionModel.h"
 #include "features/pvp/LadderManager.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"

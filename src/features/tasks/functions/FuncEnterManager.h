@@ -10,14 +10,7 @@ class Sprite;
 
 namespace game {
 
-/// A component that moves icons from a part of a screen to a target.
-class IIconFlight {
-public:
-    virtual void FlyTo(SceneObject& target) = 0;
-
-protected:
-    ~IIconFlight() = default;
-};
+class FlyingComponent;
 
 /// The icon that flies to a new function's entry. No screen has it yet.
 class FuncEnterFlyingController : public Component {
@@ -42,7 +35,7 @@ class FuncEnterManager : public Component {
 public:
     std::vector<FuncEnterToLevelMapStruct> m_FuncEnterList;
     /// Its template calls OnFlyingComplete at the end. If null, the entry appears at once.
-    Ref<IIconFlight> m_FlyingComponent;
+    Ref<FlyingComponent> m_FlyingComponent;
     Ref<FuncEnterFlyingController> m_FuncEnterFlyingController;
     /// The level whose function is being announced.
     int32_t level = 0;

@@ -21,6 +21,7 @@
 #include "gamedata/templates/SceneTemplateManager.h"
 #include "playerdata/widgets/states/TaskButtonDataLookup.h"
 #include "scenes/MainLandLogic.h"
+#include "scenes/npcs/NpcTaskDataLookup.h"
 #include "ui/common/textures/DialogueTextureCmp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/LoadingSpinner.h"
@@ -69,7 +70,7 @@ void TaskController::ShowTask() {
 }
 
 void TaskController::ShowNpc(const TaskTemplate& task) {
-    const auto [scene, locator] = TaskSystem::GetNpc(task, task_state);
+    const auto [scene, locator] = GetTaskNpc(task, task_state);
     const auto npc = SceneTemplateManager::GetMainLandsNPCData(scene, locator);
     const CharacterModel* model = npc ? CharacterCatalog::Instance().GetModel(npc->encounter_prefab) : nullptr;
     const bool hasPortrait = model && !model->portraitName.empty();

@@ -1,9 +1,9 @@
 #include "mining/account/screens/JQChangeHeadUIController.h"
 
 #include "engine/base/Describe.h"
+#include "features/common/PhotoDataApi.h"
 #include "mining/MineUtil.h"
 #include "mining/account/JQHeadDataManager.h"
-#include "mining/account/PhotoDataApi.h"
 #include "ui/common/util/ZVUIUtil.h"
 
 namespace game {

@@ -5,10 +5,10 @@
 #include "engine/base/Describe.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "mining/CustomerService.h"
-#include "mining/MineEvents.h"
 #include "mining/MineUtil.h"
 #include "mining/account/JQSettingManager.h"
 #include "shell/events/EventManager.h"
+#include "shell/events/ScreenEvents.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 

@@ -2,9 +2,9 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
+#include "features/common/MainMenuState.h"
 #include "features/tasks/TaskSystem.h"
 #include "gamedata/templates/GameColorValue.h"
-#include "mining/MainMenuState.h"
 #include "mining/MineUtil.h"
 #include "mining/coins/JQUGoldModel.h"
 #include "mining/field/JQMineFieldDataManager.h"

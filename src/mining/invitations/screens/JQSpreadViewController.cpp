@@ -3,11 +3,11 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/device/Desktop.h"
-#include "mining/MineEvents.h"
+#include "features/common/PhotoDataApi.h"
 #include "mining/MineUtil.h"
-#include "mining/account/PhotoDataApi.h"
 #include "mining/invitations/JQspreadDataManage.h"
 #include "shell/events/EventManager.h"
+#include "shell/events/ScreenEvents.h"
 
 namespace game {
 

@@ -4,12 +4,12 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
-#include "mining/MineEvents.h"
 #include "mining/MineUtil.h"
 #include "mining/account/TradePassword.h"
 #include "mining/market/JQMarketManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "shell/events/EventManager.h"
+#include "shell/events/ScreenEvents.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {

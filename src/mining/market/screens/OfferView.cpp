@@ -1,7 +1,7 @@
 #include "mining/market/screens/OfferView.h"
 
 #include "engine/base/Describe.h"
-#include "mining/account/PhotoDataApi.h"
+#include "features/common/PhotoDataApi.h"
 
 namespace game {
 

@@ -13,6 +13,7 @@
 #include "mining/miners/JQMinerDataManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/events/EventManager.h"
+#include "shell/events/ScreenEvents.h"
 
 namespace game {
 

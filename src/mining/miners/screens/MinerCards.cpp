@@ -2,9 +2,9 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
+#include "features/common/PhotoDataApi.h"
 #include "gamedata/templates/MinersTemplateManager.h"
 #include "mining/MineEvents.h"
-#include "mining/account/PhotoDataApi.h"
 #include "mining/field/JQMineFieldDataManager.h"
 #include "mining/field/JQMineRoadDataManager.h"
 #include "mining/miners/JQMinerDataManager.h"

@@ -3,9 +3,9 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/Tween.h"
+#include "features/common/PhotoDataApi.h"
 #include "gamedata/templates/MinersTitleupManager.h"
 #include "mining/MineUtil.h"
-#include "mining/account/PhotoDataApi.h"
 #include "mining/screens/MineScreen.h"
 
 namespace game {

@@ -4,7 +4,6 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/Motion.h"
 #include "features/alliance/AllianceUtil.h"
-#include "features/battle/BattleReadyHudController.h"
 #include "gamedata/Messages.h"
 #include "shell/util/GameUtils.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
@@ -94,7 +93,7 @@ void AllianceBattleResultUI::OnFrame() {
 }
 
 void AllianceBattleResultUI::OnFormationClick() {
-    BattleReadyHudController::OpenTeam();
+    OpenView("ZVCombatReadyUI");
 }
 
 void AllianceBattleResultUI::OnChatClick() {

@@ -1,15 +1,13 @@
 #include "features/alliance/screens/dungeon/AllianceCopyDetailController.h"
 
+#include "characters/control/SceneHooks.h"
 #include "characters/views/UIBuddy3DModelCreater.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/TextureWidget.h"
-#include "features/battle/BattleReadyHudController.h"
-#include "features/partners/FormationUtil.h"
 #include "gamedata/Messages.h"
 #include "playerdata/widgets/DataLookup.h"
-#include "scenes/CampaignLogic.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
@@ -41,7 +39,7 @@ static void EnterScene(const std::shared_ptr<AllianceCopyInfo>& scene) {
         if (error.empty()) return;
         for (const char* view : kReopened) GlobalMenuManager::RemoveCache(view);
     };
-    CampaignLogic::GetInstance().RequestEnterAllianceCampaign(scene->Name, scene->Id, onReply);
+    GetSceneHooks().enterAllianceCampaign(scene->Name, scene->Id, onReply);
     CorvaneTelemetry::PostStartLevel("AllianceCampaignBattle" + scene->Name);
 }
 
@@ -60,7 +58,8 @@ Task AllianceCopyDetailController::OnAddToStack() {
 void AllianceCopyDetailController::OnFocus() {
     Super::OnFocus();
     auto portrait = TeamHeros.begin();
-    const std::string team = Format("userTeam.{0}.team_info", FormationUtil::GetCurrentTeamName());
+    const std::string team =
+        Format("userTeam.{0}.team_info", DataLookup::GetLookupData<std::string>("userTeam.current_team"));
     for (const Value& member : DataLookup::GetLookupData<List>(team)) {
         const int64_t heroId = Dot::Long("hero_id", member, -1);
         if (heroId <= 0 || portrait == TeamHeros.end()) continue;
@@ -72,7 +71,7 @@ void AllianceCopyDetailController::OnFocus() {
 }
 
 void AllianceCopyDetailController::OnFormationClick() {
-    BattleReadyHudController::OpenTeam();
+    OpenView("ZVCombatReadyUI");
 }
 
 void AllianceCopyDetailController::OnEnterClick() {

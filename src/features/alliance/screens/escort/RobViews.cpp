@@ -1,19 +1,18 @@
 #include "features/alliance/screens/escort/RobViews.h"
 
+#include "characters/control/SceneHooks.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "features/activities/ActivityUtil.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
+#include "features/common/ActivityUtil.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/GameStringValue.h"
 #include "gamedata/templates/ParseVector.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
-#include "scenes/SceneLogic.h"
-#include "scenes/SceneLogicManager.h"
 
 namespace game {
 
@@ -39,8 +38,7 @@ void TravelToTarget(const RobDartMember& target, const Value& reply) {
     const auto position = ParseVector<3>(Dot::String("escortAndRob.robDart.info.pos", reply, ""));
     if (scene.empty() || !position)
         return Debug::LogError("The server names no place for the cart {0}; the robbery doesn't start", target.DartId);
-    SceneLogic::Transfer_RobDart(SceneLogicManager::CurrentSceneLogic().CurrentSceneName,
-                                 SceneLogic::kTransferDeparture, 0, scene, *position, 0, target.Uid, target.DartId);
+    GetSceneHooks().travelToCart(scene, *position, target.Uid, target.DartId);
 }
 
 /// Starts a robbery. The screen that contains the view closes when the server has answered.

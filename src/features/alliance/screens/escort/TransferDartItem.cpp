@@ -1,14 +1,12 @@
 #include "features/alliance/screens/escort/TransferDartItem.h"
 
+#include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/GameStringValue.h"
-#include "scenes/SceneLogic.h"
-#include "scenes/SceneLogicManager.h"
-#include "scenes/paths/WorldMapPathManager.h"
 
 namespace game {
 
@@ -55,8 +53,7 @@ bool TransferDartItem::CheckCanAccept() {
 void TransferDartItem::SetOff(const std::shared_ptr<TransferDartMember>& cart, UIController& screen) {
     const auto walk = [cart, screen = Ref(&screen)](bool hasStarted) {
         if (!hasStarted) return Debug::LogError("start transfer dart fail");
-        const std::string& scene = SceneLogicManager::CurrentSceneLogic().CurrentSceneName;
-        WorldMapPathManager::Instance().StartPathFindToNpc(scene, cart->TargetScene, cart->TargetNpc);
+        GetSceneHooks().walkToNpc(cart->TargetScene, cart->TargetNpc);
         if (screen) screen->Close();
     };
     if (Alliance().DartData->State == eAllianceDartCurrentState::Transfering) walk(true);

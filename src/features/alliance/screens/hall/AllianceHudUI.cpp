@@ -5,8 +5,8 @@
 #include "features/alliance/AllianceDonation.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
+#include "features/common/rewards/WelfareData.h"
 #include "features/guide/OpenGuideManager.h"
-#include "features/welfare/WelfareManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/GameColorValue.h"
@@ -198,7 +198,8 @@ void AllianceHudUI::OnRaceBattleButtonClick() {
 
 void AllianceHudUI::OnExitAllianceBtnClick() {
     if (IsOwner(GetLocalUid()) && Alliance().DetailMembers->Members.size() > 1) return ShowMessage(kOwnerCannotLeave);
-    const bool hasMonthCard = WelfareManager::Instance().EverydayAwardData->ResidueAllianceMonthCardDay >= 1;
+    const auto* gifts = GameDataLumoxManager::Instance().Find<EverydayAwardInfo>("user_prize_data");
+    const bool hasMonthCard = gifts && gifts->ResidueAllianceMonthCardDay >= 1;
     const auto leave = [this] {
         Alliance().LeaveAlliance();
         Close();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "features/legion/LegionData.h"
+#include "features/alliance/legion/LegionData.h"
 
 #include <array>
 

@@ -1,9 +1,10 @@
-#include "features/tasks/NpcTaskDataLookup.h"
+#include "scenes/npcs/NpcTaskDataLookup.h"
 
 #include "characters/headbars/HeadBars2D.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "features/tasks/TaskSystem.h"
+#include "engine/base/Text.h"
+#include "gamedata/templates/TaskTemplateManager.h"
 #include "scenes/MainLandLogic.h"
 
 namespace game {
@@ -13,8 +14,13 @@ using namespace QZ;
 DESCRIBE_MEMBERS(NpcTaskDataLookup, m_npcName)
 DESCRIBE_MEMBERS(TaskManagerDataLookup)
 
+TaskNpc GetTaskNpc(const TaskTemplate& task, std::string_view state) {
+    if (state == "running" || state == "finished") return {task.commit_scene_id, task.commit_npc_id};
+    return {task.scene_id, task.npc_id};
+}
+
 static std::shared_ptr<const TaskTemplate> GetTaskAt(const std::string& path) {
-    return path.empty() ? nullptr : TaskTemplateManager::Instance().GetTask(TaskSystem::GetIdOfPath(path));
+    return path.empty() ? nullptr : TaskTemplateManager::Instance().GetTask(Replace(path, "tasks.", ""));
 }
 
 bool NpcTaskDataLookup::IsMainTask() const {
@@ -23,7 +29,7 @@ bool NpcTaskDataLookup::IsMainTask() const {
 }
 
 bool NpcTaskDataLookup::IsRunning() const {
-    return Dot::String("state", GetDefaultLookupData<Value>(), "") == TaskSystem::RUNNING;
+    return Dot::String("state", GetDefaultLookupData<Value>(), "") == "running";
 }
 
 bool NpcTaskDataLookup::isMyTask() const {
@@ -32,7 +38,7 @@ bool NpcTaskDataLookup::isMyTask() const {
     const auto task = GetTaskAt(DefaultDataID());
     if (!task) return true;
     if (task->task_type == eTaskType::Normal) return false;
-    const auto [scene, npc] = TaskSystem::GetNpc(*task, Dot::String("state", entry, ""));
+    const auto [scene, npc] = GetTaskNpc(*task, Dot::String("state", entry, ""));
     const MainLandLogic* land = MainLandLogic::Find();
     return npc == m_npcName && land && scene == land->CurrentSceneName;
 }

@@ -2,6 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Value.h"
+#include "gamedata/templates/EventTemplates.h"
 
 #include <cstdint>
 #include <string>
@@ -23,7 +24,9 @@ int32_t GetTimeCodeNow();
 std::string TransferTime(std::string_view time);
 std::string IntToWeekDay(std::string_view weekday);
 
-// Both open the place where an activity is played. The activity's id is only used in error messages.
+// These open the place where an activity is played. The activity's id is only used in error messages.
+/// False for an unknown navigation type.
+bool Navigate(eActivityNavType type, const std::string& parameter, int32_t activityId);
 /// The parameter is the id of a function, whose screen is opened.
 void FunctionOpen(std::string_view parameter, int32_t activityid);
 /// Walks to an NPC. The parameter is "scene;locator".

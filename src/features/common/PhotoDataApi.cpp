@@ -1,4 +1,4 @@
-#include "mining/account/PhotoDataApi.h"
+#include "features/common/PhotoDataApi.h"
 
 #include "engine/base/Numbers.h"
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "mining/MiningAPI.h"
+#include "service/LumoxAPI.h"
 
 namespace game {
 
-/// The avatars of the mine's players, and the frames of miner portraits.
-class PhotoDataApi : public MiningAPI {
+/// The avatars of the players, and the frames of miner portraits.
+class PhotoDataApi : public QZ::Lumox::LumoxAPI {
 public:
     /// Avatar n has the photo id kPhotoBase + n.
     static constexpr int32_t kPhotoBase = 86600;

@@ -1,4 +1,4 @@
-#include "features/welfare/WelfareData.h"
+#include "features/common/rewards/WelfareData.h"
 
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"

@@ -1,4 +1,4 @@
-#include "mining/MainMenuState.h"
+#include "features/common/MainMenuState.h"
 
 #include "engine/base/Global.h"
 #include "engine/ui/Sprite.h"

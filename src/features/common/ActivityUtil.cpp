@@ -1,11 +1,11 @@
-#include "features/activities/ActivityUtil.h"
+#include "features/common/ActivityUtil.h"
 
+#include "characters/control/SceneHooks.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Text.h"
-#include "features/tasks/TaskSystem.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/EventTemplateManager.h"
 #include "gamedata/templates/FuncTemplateManager.h"
@@ -85,6 +85,14 @@ std::string IntToWeekDay(std::string_view weekday) {
     return "";
 }
 
+bool Navigate(eActivityNavType type, const std::string& parameter, int32_t activityId) {
+    switch (type) {
+        case eActivityNavType::FunctionId: FunctionOpen(parameter, activityId); return true;
+        case eActivityNavType::NpcFind: NpcFind(parameter, activityId); return true;
+        default: return false;
+    }
+}
+
 void FunctionOpen(std::string_view parameter, int32_t activityid) {
     const auto id = ParseInt32(parameter);
     if (!id) return Debug::LogError("Activity NavParameter xxxxid (int)  is illegal {0}", activityid);
@@ -99,7 +107,7 @@ void NpcFind(std::string_view parameter, int32_t activityid) {
     const auto parts = Split(parameter, ';');
     if (parts.size() != 2)
         return Debug::LogError("Activity NavParameter (xxxscene;xxxlocator) is illegal {0}", activityid);
-    TaskSystem::TravelToNpc(parts[0], parts[1]);
+    GetSceneHooks().travelToNpc(parts[0], parts[1]);
 }
 
 bool HasActivityCanGetReward() {

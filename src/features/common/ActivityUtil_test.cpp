@@ -1,4 +1,4 @@
-#include "features/activities/ActivityUtil.h"
+#include "features/common/ActivityUtil.h"
 
 #include "core/runtime/Time.h"
 #include "gamedata/PlayerData.h"
@@ -11,9 +11,9 @@ namespace {
 
 using testing::ElementsAre;
 
-class ActivityRules : public GameTest {};
+class ActivityUtilTest : public GameTest {};
 
-TEST_F(ActivityRules, WindowsIncludeBothEndsAndRunPastMidnight) {
+TEST_F(ActivityUtilTest, WindowsIncludeBothEndsAndRunPastMidnight) {
     struct Case {
         int day, time, t, s, e;
         const char* week;
@@ -32,7 +32,7 @@ TEST_F(ActivityRules, WindowsIncludeBothEndsAndRunPastMidnight) {
     }
 }
 
-TEST_F(ActivityRules, WindowsGoByThePlayersZone) {
+TEST_F(ActivityUtilTest, WindowsGoByThePlayersZone) {
     DeliverTables("Event", R"({"special_activity": [{"id": 7, "open_time": "0"}],
         "normal_activity_instance": [{"id": 1, "activity_id": 7, "s": "soon", "e": "later"},
                                       {"id": 2, "activity_id": 7, "s": "05:00", "e": "05:30"}]})");
@@ -43,7 +43,7 @@ TEST_F(ActivityRules, WindowsGoByThePlayersZone) {
     EXPECT_TRUE(FuncTemplateManager::GetHooks().isActivityOpen(7));
 }
 
-TEST_F(ActivityRules, WeekdaysReadAsRangesOrLists) {
+TEST_F(ActivityUtilTest, WeekdaysReadAsRangesOrLists) {
     EXPECT_EQ(ActivityUtil::TransferTime("3"), "Every Wednesday");
     EXPECT_EQ(ActivityUtil::TransferTime("5,6,0"), "Friday to Sunday");
     EXPECT_EQ(ActivityUtil::TransferTime("1,3"), "Every Monday, Wednesday");
@@ -52,7 +52,7 @@ TEST_F(ActivityRules, WeekdaysReadAsRangesOrLists) {
     EXPECT_THAT(TakeErrors(), ElementsAre("No weekday for 7"));
 }
 
-TEST_F(ActivityRules, TimeLimitedOnesMultiplyAndReward) {
+TEST_F(ActivityUtilTest, TimeLimitedOnesMultiplyAndReward) {
     GetPlayerData().Remove("tl_acs");
     DeliverTables("Event", R"({"time_limit_activity": [{"id": 1010, "parameter1": "150"}],
         "time_limit_activity_stage": [{"id": 31, "activity_id": 3001, "stage": 10, "num": 2}]})");

@@ -1,8 +1,8 @@
-#include "mining/menu/UIWorkerLobby.h"
+#include "features/guide/mask/UIWorkerLobby.h"
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "mining/miners/JQMinerEquipmentController.h"
+#include "ui/common/heroes/BuddyAttributesManager.h"
 
 namespace game {
 
@@ -21,7 +21,7 @@ Delegate<void(float)>& UIWorkerLobby::CharacterYRotate() {
 void UIWorkerLobby::OnCreated() {
     PlayAnimAction().Add(this, &UIWorkerLobby::ShowAni);
     CharacterYRotate().Add(this, &UIWorkerLobby::OnCharacterYRotate);
-    SetCurModelName(kMinerVariant);
+    SetCurModelName(BuddyAttributesManager::GetModelClass(0));
 }
 
 void UIWorkerLobby::SetCurModelName(const std::string& name) {

@@ -4,6 +4,15 @@
 
 namespace game {
 
+struct TaskTemplate;
+
+struct TaskNpc {
+    std::string scene_id;
+    std::string npc_id;
+};
+/// The NPC to whom an accepted task is handed in; before that, the one who gives the task.
+TaskNpc GetTaskNpc(const TaskTemplate& task, std::string_view state);
+
 /// Updates the mark above an NPC's head for the bound task, and releases a task that has moved on to another NPC.
 class NpcTaskDataLookup : public DataLookup {
     DESCRIBE(NpcTaskDataLookup, DataLookup)

@@ -1,12 +1,12 @@
-#include "features/legion/LegionModel.h"
+#include "features/alliance/legion/LegionModel.h"
 
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
 #include "engine/ui/text/SymbolText.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/AllianceConfig.h"
+#include "features/alliance/legion/LegionEvent.h"
 #include "features/common/LocalTime.h"
-#include "features/legion/LegionEvent.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 
 namespace game {

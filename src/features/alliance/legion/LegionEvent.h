@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Delegate.h"
 #include "engine/base/Global.h"
-#include "features/legion/LegionData.h"
+#include "features/alliance/legion/LegionData.h"
 
 namespace game {
 
@@ -36,6 +36,9 @@ struct LegionEvent {
     Delegate<void()> SendLuxuryDonate;
     Delegate<void()> SendGetLegionMessages;
     Delegate<void(int64_t, const Delegate<void(int64_t)>& onGiven)> SendGiveMonthCard;
+
+    /// The alliance manager has received this message.
+    Delegate<void(const std::string& message, const Value& payload)> OnAlliancePush;
 
     // Handled by screens.
     Delegate<void()> CloseLegionHudUI;

@@ -1,4 +1,4 @@
-#include "features/common/hud/UIControllerBase.h"
+#include "scenes/UIControllerBase.h"
 
 #include "combat/camera/CombatCamera.h"
 #include "core/runtime/Action.h"
@@ -6,8 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Ref.h"
 #include "engine/graph/StateMachine.h"
-#include "features/battle/BattleReadyHudController.h"
-#include "features/legion/LegionLogic.h"
+#include "features/alliance/legion/LegionEvent.h"
 #include "gamedata/BattleType.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/FuncTemplateManager.h"
@@ -116,8 +115,10 @@ static void StartFirstCombat() {
 
 void UIControllerBase::PrepareFirstCombat() {
     BlockInput();
-    BattleReadyHudController::Open(eBattleType::FastCampaignBattle,
-                                   [] { SceneScreens::ShowLoading(StartFirstCombat); });
+    const Action<> start = [] { SceneScreens::ShowLoading(StartFirstCombat); };
+    GlobalMenuManager::Instance()->Open(
+        "ZVCombatReadyUI",
+        Table{{"battleType", int32_t(eBattleType::FastCampaignBattle)}, {"startCombatCallback", Value::Of(start)}});
 }
 
 void UIControllerBase::AutoMove() {
@@ -142,7 +143,7 @@ void UIControllerBase::ToVipView() {
 }
 
 void UIControllerBase::ToLegion() {
-    LegionLogic::Instance().ShowUI();
+    GetLegionEvent().LegionShowUI();
 }
 
 }  // namespace game
