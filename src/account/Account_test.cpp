@@ -296,6 +296,24 @@ TEST_F(AccountTest, EachCardDescribesTheHeroThatItGives) {
     }
 }
 
+TEST_F(AccountTest, AnotherHeroCannotBeBoughtBeforeTheReply) {
+    const char* path = "/herostats/changeUserHeroTemplateId";
+    game.Fail(path, "^Not today");
+    game.Delay(path, std::chrono::seconds(2));
+    Open<NameSelectHerosController>("RoleSelectView", Table{{"role", "3"}});
+    for (const char* card : {"Slot3/Change", "Slot0/Change"}) {
+        user.Wait(0.5f);
+        user.Click(card);
+        user.Wait(0.5f);
+        user.Click("OK");
+    }
+    // The endpoint sends requests in order.
+    bool hasLaterReply = false;
+    Lumox::LoginManager::Instance().CheckName("Ann", [&](const std::string&, const Value&) { hasLaterReply = true; });
+    RunFramesUntil([&] { return hasLaterReply; });
+    EXPECT_THAT(game.TakePaths(), ElementsAre(path, "/auth/check-name"));
+}
+
 TEST_F(AccountTest, ARefusedChangeOfHeroSaysWhy) {
     game.Fail("/herostats/changeUserHeroTemplateId", "^Not today");
     Open<NameSelectHerosController>("RoleSelectView", Table{{"role", "3"}});

@@ -10,6 +10,7 @@
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"
+#include "service/PaidAPI.h"
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
@@ -93,12 +94,16 @@ void NameSelectHerosController::TransferRole(int index) {
 
 void NameSelectHerosController::ChangeHero(int index) {
     if (BalanceResourceUtil::GetUserDiamond() < Cost) return OfferTopUp();
-    Lumox::LoginManager::Instance().ChangeUser(std::string(CharacterIds[index]),
-                                               [](const std::string& error, const Value&) {
-                                                   // The game restarts with the new hero.
-                                                   if (error.empty()) Lumox::Hub::Instance().Disconnect(true);
-                                                   else eResponseCodeUIExtensions::ShowErrorDialogue(error);
-                                               });
+    // Without the hero's id, since another hero would cost a second time, too.
+    const auto payment = Lumox::Payment::Begin("changeHero", {});
+    if (!payment) return;
+    const auto onReply = [payment](const std::string& error, const Value&) {
+        payment->End();
+        // The game restarts with the new hero.
+        if (error.empty()) Lumox::Hub::Instance().Disconnect(true);
+        else eResponseCodeUIExtensions::ShowErrorDialogue(error);
+    };
+    Lumox::LoginManager::Instance().ChangeUser(std::string(CharacterIds[index]), onReply);
 }
 
 }  // namespace game

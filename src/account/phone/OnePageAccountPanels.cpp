@@ -93,8 +93,8 @@ void OnePageAccountPanel::OnCodeSent() {
 }
 
 void OnePageAccountPanel::OnEnabled() {
-    // The countdown has ended when the account screen was closed, and left the button disabled.
-    if (nextCodeTime > 0) StartTask(CountDown());
+    // Closing the account screen stops the countdown, and leaves the button disabled.
+    StartTask(CountDown());
 }
 
 Task OnePageAccountPanel::CountDown() {
