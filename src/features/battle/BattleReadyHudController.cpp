@@ -86,6 +86,8 @@ void BattleReadyHudController::SetMenuData(const Value& param) {
     mStartBattleClick = false;
     SetIconDragAction();
     SetDefaultTeam();
+    // A ladder match may be found while the player edits a team here.
+    if (IsOpen()) InitUIMode();
 }
 
 void BattleReadyHudController::SetDefaultTeam() {

@@ -203,6 +203,16 @@ TEST_F(BattleReadyTest, LadderCountsDownToTheBattleWhenBothAreReady) {
     EXPECT_EQ(screen->BattlePrepareStateLabel->GetText(), "Opponent is ready");
 }
 
+TEST_F(BattleReadyTest, AMatchThatIsFoundWhileATeamIsEditedCantBeLeft) {
+    BattleReadyHudController::OpenTeam();
+    user.WaitUntil([] { return GlobalMenuManager::Instance()->GetMenu("ZVCombatReadyUI") != nullptr; });
+    user.Wait(0.5f);
+    LadderManager::Instance().ResetBattleTimerData();
+    Prepare(eBattleType::LadderBattle);
+    EXPECT_FALSE(screen->backButton->GetSceneObject().IsActiveInTree());
+    EXPECT_TRUE(screen->CountdownLabel->GetSceneObject().IsActiveInTree());
+}
+
 TEST_F(BattleReadyTest, ARefusedLadderConfirmationCanBeRepeated) {
     LadderManager::Instance().ResetBattleTimerData();
     Prepare(eBattleType::LadderBattle);

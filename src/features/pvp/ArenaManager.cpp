@@ -6,6 +6,7 @@
 #include "engine/device/Settings.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
 
@@ -82,6 +83,8 @@ void ArenaManager::RefreshChallengers() {
 }
 
 void ArenaManager::SaveTeam(int64_t battleRating) {
+    // The screen also closes after the session has ended. The refusal would break off the next login.
+    if (Lumox::Hub::Instance().State() != Lumox::HubState::Connected) return;
     Api.SaveTeam(battleRating, MergeThen({}));
 }
 

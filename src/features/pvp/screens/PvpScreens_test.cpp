@@ -14,6 +14,7 @@
 #include "features/pvp/screens/ladder/LadderController.h"
 #include "features/pvp/screens/ladder/MatchCountDownController.h"
 #include "scenes/SceneLogic.h"
+#include "service/Hub.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/GameTest.h"
@@ -70,6 +71,22 @@ TEST_F(PvpScreensTest, ArenaWithoutChallengesOffersAPurchaseInstead) {
     Press("Buttons/OK");
     EXPECT_THAT(game.TakePaths(), ElementsAre("/arena/buyChallengeTimes"));
     EXPECT_EQ(arena.timesLabel->GetText(), "1/12");
+}
+
+TEST_F(PvpScreensTest, ArenaTeamIsSavedOnlyDuringTheSession) {
+    Visit<ArenaHudUI>("ArenaHudUI").OnAdjustTeamClick();
+    Settle();
+    user.Click("BattleBtn");
+    Settle();
+    EXPECT_THAT(game.TakePaths(), testing::Contains("/arena/saveTeam"));
+
+    Visit<ArenaHudUI>("ArenaHudUI").OnAdjustTeamClick();
+    Settle();
+    Lumox::Hub::Instance().Disconnect(true);
+    game.TakePaths();
+    stack.ExitStack(true);
+    Settle();
+    EXPECT_THAT(game.TakePaths(), testing::Not(testing::Contains("/arena/saveTeam")));
 }
 
 TEST_F(PvpScreensTest, ArenaLogListsTheLatestFirstAndClearsTheRedPoint) {
