@@ -148,7 +148,12 @@ TEST_F(InventoryTest, BagSpaceIsBoughtAndPiecesAreSold) {
     user.Click("Pieces/SlotsContainer/40");
     user.Wait(1);
     game.TakeRequests();
-    stack.GetSceneObject().GetBelow<MessageDialog>(Search::All)->OnOKButtonClick();
+    game.Delay("/gaminventory/buySlot", std::chrono::milliseconds(300));
+    const Ref dialog = stack.GetSceneObject().GetBelow<MessageDialog>(Search::All);
+    dialog->OnOKButtonClick();
+    RunFrames(3);
+    user.Click("Pieces/SlotsContainer/40");
+    EXPECT_FALSE(dialog->IsOpen());
     RunFramesUntil([&] { return Data("bagSlots.max_size") == "45"; });
     EXPECT_THAT(game.TakePaths(), ElementsAre("/gaminventory/buySlot"));
     user.Wait(1);
@@ -257,7 +262,7 @@ TEST_F(InventoryTest, TheTeamStandsThereWhileItIsDressedAndTheLeadHeroMakesRoomF
     };
     user.WaitUntil([&] { return std::ranges::all_of(screen->m_Buddys, isShown); });
 
-    user.Click("OnPopWingClick");
+    for (int tap = 0; tap < 2; ++tap) screen->OnPopWingClick();
     user.Wait(1);
     EXPECT_FALSE(screen->m_Buddys[0]->IsActive());
     user.Strike(Key::Escape);

@@ -30,7 +30,8 @@ void EquipmentViewUIBindableItem::SetSellModeEnabled(bool value) {
 }
 
 bool EquipmentViewUIBindableItem::IsSellable() const {
-    return !ShowEmpty() && GetLookupData<bool>(FinalDataID() + ".sellable");
+    // What a hero wears must be taken off first.
+    return !IsSelectionSlot && !ShowEmpty() && GetLookupData<bool>(FinalDataID() + ".sellable");
 }
 
 void EquipmentViewUIBindableItem::OnLookupUpdate(const std::string& dataID, const Value& value) {

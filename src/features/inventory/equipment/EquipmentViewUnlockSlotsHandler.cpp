@@ -28,6 +28,8 @@ void EquipmentViewUnlockSlotsHandler::OnItemUserInteraction(UIBindableItemDataLo
 }
 
 void EquipmentViewUnlockSlotsHandler::OpenUnlockSlotsPopup() {
+    // The slot stays locked until the reply arrives, and the player would pay again.
+    if (isBuying) return;
     MessageDialog::Show({.title = GetString("ID_BAG_UNLOCK_TITLE"),
                          .content = GetString("ID_BAG_UNLOCK_TEXT"),
                          .ok = GetString("ID_BAG_UNLOCK"),
@@ -46,7 +48,12 @@ void EquipmentViewUnlockSlotsHandler::OnCloseUnlockDialog(int result) {
     auto& server = DataLookupLumoxManager::Instance();
     const auto request = server.EndPoint().Get("/gaminventory/buySlot");
     request->AddData("location", "bag_items");
-    server.Service(request, [](auto& response) { eResponseCodeUIExtensions::CheckAndShowModal(response); }, true);
+    const auto onReply = [self = Ref(this)](auto& response) {
+        if (self) self->isBuying = false;
+        eResponseCodeUIExtensions::CheckAndShowModal(response);
+    };
+    isBuying = true;
+    server.Service(request, onReply, true);
 }
 
 Task EquipmentViewUnlockSlotsHandler::WarnOfTooFewDiamonds() {

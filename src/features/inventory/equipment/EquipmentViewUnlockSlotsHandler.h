@@ -19,6 +19,8 @@ public:
 private:
     void OnItemUserInteraction(UIBindableItemDataLookup& slot, const UIUserInteractionEventArgs& interaction);
     Task WarnOfTooFewDiamonds();
+
+    bool isBuying = false;
 };
 
 }  // namespace game

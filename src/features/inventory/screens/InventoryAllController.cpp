@@ -85,12 +85,14 @@ void InventoryAllController::OpenOverHero(const std::string& viewname) {
     views.Open(viewname, Table{{"OnClose", Value::Of(onClose)}});
     // A view that doesn't exist never calls back.
     if (!views.HasMenuCreator(viewname)) return;
-    IsHeroBuddyVisible = !m_Buddys.empty() && m_Buddys[0]->IsActive();
-    if (IsHeroBuddyVisible) m_Buddys[0]->SetActive(false);
+    // A second tap finds the hero hidden already.
+    if (m_Buddys.empty() || !m_Buddys[0]->IsActive()) return;
+    IsHeroBuddyVisible = true;
+    m_Buddys[0]->SetActive(false);
 }
 
 void InventoryAllController::ShowHeroAgain() {
-    if (!IsHeroBuddyVisible) return;
+    if (!std::exchange(IsHeroBuddyVisible, false)) return;
     m_Buddys[0]->SetActive(true);
     if (auto* wing = m_Buddys[0]->GetBelow<PlayerWingDataLookup>()) wing->FullLookupDataUpdate();
 }
