@@ -177,8 +177,10 @@ TEST_F(EquipmentTest, LevelsThatAreRaisedDuringASaveAreKept) {
     game.Fail("/enchantments/enchantAll", "ID_BAG_FULL");
     cache.Save(*smith->m_EnchantSave, {});
     RunFramesUntil([&] { return messages.size() == 1; });
-    // The server's new amount doesn't contain the price, so it isn't given back.
+    // The price isn't missing from the server's new amount, so only what is spent after that is given back.
     Blacksmith::Store("res.gold.v", 7000);
+    cache.Raise("63", 4, 2140);
+    EXPECT_EQ(Data("res.gold.v"), ToText(7000 - 2140));
     std::exchange(answer, {})(1);
     EXPECT_EQ(Level(kHelm), 2);
     EXPECT_EQ(Data("res.gold.v"), "7000");

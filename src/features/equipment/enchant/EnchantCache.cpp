@@ -38,6 +38,8 @@ void EnchantCache::Raise(const std::string& inventoryId, int32_t toLevel, int32_
     const std::string piece = "inventory." + inventoryId;
     const auto before = Enchantment::Read(piece);
     if (!before) return Debug::LogError("find enchantMents fail id={0}", inventoryId);
+    // The server's new amount still contains what was spent before, so Undo() mustn't give that back.
+    if (!IsGoldUnchanged()) raised.spentGold = sent.spentGold = 0;
     raised.saved.try_emplace(piece, *before);
     raised.levels.Set(inventoryId, toLevel);
     raised.spentGold += cost;

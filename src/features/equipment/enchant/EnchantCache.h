@@ -18,7 +18,7 @@ public:
     /// Sets a piece's level in the player's data, and subtracts the price from the player's gold.
     void Raise(const std::string& inventoryId, int32_t toLevel, int32_t cost);
     /// Sends the levels as the request's first parameter. If that fails, the player can try again, or revert the levels
-    /// and get the gold back. The callback runs when either has happened.
+    /// and get the gold back. The callback runs when either has happened, but not after the session has ended.
     void Save(UIServerRequest& request, const Delegate<void(bool isSaved)>& onSettled);
 
 private:
