@@ -128,10 +128,12 @@ static bool IsSceneCovered() {
 }
 
 Task SceneLogic::ResumePath() {
-    if (!WorldMapPathManager::Instance().HasNextStep()) co_return;
+    const int stepCount = WorldMapPathManager::Instance().GetStepCount();
     // Figures don't answer behind a screen, so a hero that arrives early would stand before them for good.
     while (IsSceneCovered()) co_await NextFrame();
-    WorldMapPathManager::Instance().Process();
+    // Meanwhile, the player may have chosen another way, whose next step belongs to another land.
+    WorldMapPathManager& paths = WorldMapPathManager::Instance();
+    if (paths.GetStepCount() == stepCount) paths.Process();
 }
 
 Task SceneLogic::SpawnFuncNpcPlacementAsync(std::vector<DungeonPlacement> FuncNpcList, Action<> callback) {

@@ -46,6 +46,7 @@ void WorldMapPathManager::TravelToNpc(const std::string& scene, const std::strin
 
 void WorldMapPathManager::Process() {
     if (m_Queue.empty()) return;
+    ++m_StepCount;
     const PathProcessNode step = m_Queue.front();
     m_Queue.pop_front();
     m_CurrentNode = step;
@@ -65,6 +66,7 @@ void WorldMapPathManager::StopPath() {
 }
 
 void WorldMapPathManager::ClearPath() {
+    ++m_StepCount;
     m_Queue.clear();
     m_CurrentNode.reset();
 }

@@ -24,8 +24,8 @@ public:
     void ClearPath();
     /// Keeps the current step, so that it is repeated after the battle.
     void SaveBeforePullIntoCombat();
-    /// True if the way goes on after the current step, such as in the next land.
-    bool HasNextStep() const { return !m_Queue.empty(); }
+    /// Changes with each step and each new way, so that whoever waits to call Process() sees whether it is too late.
+    int GetStepCount() const { return m_StepCount; }
     /// False, with empty texts, unless the next step is the walk to the NPC.
     bool GetCurrentNodeTargetNPC(std::string& scene, std::string& npc) const;
 
@@ -41,6 +41,7 @@ private:
 
     std::deque<PathProcessNode> m_Queue;
     std::optional<PathProcessNode> m_CurrentNode;
+    int m_StepCount = 0;
 };
 
 }  // namespace game
