@@ -63,7 +63,8 @@ std::string BroadcastMessageManager::GetString(const std::string& id) {
 /// The name of a thing, or what the server has written. That can be a player's name, whose markup must not work.
 static std::string ResolveParameter(const std::string& parameter) {
     const std::string text = BroadcastMessageManager::GetString(parameter);
-    return text == parameter ? SymbolText::Escape(text) : text;
+    // An unknown text id comes back behind a prefix.
+    return text.ends_with(parameter) ? SymbolText::Escape(text) : text;
 }
 
 /// The payload's "param" as texts, or none. The payload stays as it is, since a tip shows it again.

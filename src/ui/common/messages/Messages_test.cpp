@@ -178,6 +178,9 @@ TEST_F(MessagesTest, BroadcastsResolveTheirParameters) {
     std::vector<std::string> texts;
     RunFramesUntil([&] { return !(texts = TakeFloatingTexts()).empty(); });
     EXPECT_THAT(texts, ElementsAre("Mira has " + sword));
+    // A player's name, which only looks like the id of a text.
+    Push("Words", {{"id", 7}, {"param", List{"ID_[b]", 50001}}});
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("MS_" + SymbolText::Escape("ID_[b]") + " has " + sword));
 
     const auto announce = [](const char* text) {
         const Table localize{{"id", text}, {"param", List{77, nullptr}}};
