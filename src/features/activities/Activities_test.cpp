@@ -6,14 +6,12 @@
 #include "features/activities/daily/NormalActivityLogic.h"
 #include "features/activities/instances/SpecialActivityController.h"
 #include "features/activities/instances/ZVResourseInstanceController.h"
+#include "features/activities/limited/GrowPlanController.h"
 #include "features/activities/limited/LimitActivityNoticeController.h"
 #include "features/activities/limited/TimeActivityPanels.h"
 #include "features/activities/limited/TimeActivityStageRows.h"
 #include "features/activities/limited/TimeLimitActivityLogic.h"
 #include "features/activities/limited/TimeLimitActivityScroll.h"
-#include "features/activities/rewards/GrowPlanController.h"
-#include "features/activities/rewards/ThresholdRewardPages.h"
-#include "features/welfare/screens/WelfareController.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/EventTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -190,23 +188,6 @@ TEST_F(ActivityTest, ARefusedRefreshLeavesTheActivitiesOnTheirPages) {
     Tap("Cancel");
     Tap("LimitedTab");
     EXPECT_GT(User::Find("Pages/Limited").Get<TimeLimitActivityLogic>()->m_Scroll->GetItemCount(), 0);
-}
-
-TEST_F(ActivityTest, ALevelRewardPutsItsRedPointOut) {
-    const auto& screen = Open<WelfareController>("WelfareHudView", "Level");
-    EXPECT_TRUE(screen.m_LevelRewardRedPoint->IsActive());
-    Tap("Stages/1/Claim");
-    EXPECT_EQ(TakeField("/sign_in/drawLevelReward", "stageId"), "300102");
-    EXPECT_FALSE(screen.m_LevelRewardRedPoint->IsActive());
-}
-
-TEST_F(ActivityTest, ADisputedRatingIsReported) {
-    game.Answer("/sign_in/drawFightReward",
-                {{"@error", "ID_LUMOX_ERROR_NO_FITFIGHT"}, {"fatal", false}, {"retry", false}});
-    Open<WelfareController>("WelfareHudView", "Fight");
-    Tap("Stages/0/Claim");
-    EXPECT_THAT(game.TakePaths(), ElementsAre("/sign_in/drawFightReward", "/sign_in/reportAttributes"));
-    EXPECT_TRUE(FightRewardLogic::HasRewardCanGet());
 }
 
 TEST_F(ActivityTest, TheNoticeStaysSilentUntilMidnight) {

@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "features/activities/ActivityEvents.h"
 #include "features/activities/daily/NormalActivityLogic.h"
-#include "features/activities/rewards/GrowPlanController.h"
+#include "features/activities/limited/GrowPlanController.h"
 #include "features/common/ActivityUtil.h"
 #include "features/guide/GuideManager.h"
 #include "shell/events/EventManager.h"

@@ -5,6 +5,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Global.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -13,6 +14,7 @@
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
 #include "features/battle/ChallengeTeam.h"
+#include "features/battle/LadderHooks.h"
 #include "features/battle/formation/CombatPartnerDynamicScroll.h"
 #include "features/battle/formation/FormationModels.h"
 #include "features/common/Widgets.h"
@@ -22,7 +24,6 @@
 #include "features/partners/SmallPartnerPacketRule.h"
 #include "features/partners/ZVFormationDataManager.h"
 #include "features/partners/ZVPartnerDataManager.h"
-#include "features/pvp/LadderManager.h"
 #include "gamedata/Messages.h"
 #include "shell/events/EventManager.h"
 #include "ui/common/messages/FloatingUITextManager.h"
@@ -44,6 +45,11 @@ DESCRIBE_MEMBERS(BattleReadyHudController, BattleBtn, CountdownLabel, BattlePrep
 static constexpr int32_t kTeamHasFallen = 902258;
 /// The maximum team size, which requires a certain player level.
 static constexpr int32_t kFullTeamSize = 4;
+
+LadderHooks& GetLadderHooks() {
+    static Global<LadderHooks> hooks;
+    return *hooks;
+}
 
 static std::string GetTeamName(const Toggle& toggle) {
     return "team" + toggle.GetName();
@@ -162,12 +168,12 @@ void BattleReadyHudController::OnFrame() {
 }
 
 void BattleReadyHudController::UpdateUIMode() {
-    const LadderManager& ladder = LadderManager::Instance();
-    const bool areReady = ladder.IPrepareOK && ladder.OtherPrepareOK;
-    if (ladder.OtherPrepareOK) BattlePrepareStateLabel->SetText(Localizer::GetString("ID_READY_OPPONENT_READY"));
+    const LadderPreparation ladder = GetLadderHooks().getPreparation();
+    const bool areReady = ladder.isPlayerReady && ladder.isOpponentReady;
+    if (ladder.isOpponentReady) BattlePrepareStateLabel->SetText(Localizer::GetString("ID_READY_OPPONENT_READY"));
     auto* caption = CountdownLabel->GetSceneObject().GetParent()->Get<Label>();
     caption->SetText(Localizer::GetString(areReady ? "ID_READY_ENTERING" : "ID_READY_DEPLOY_TIME"));
-    CountdownLabel->SetText(areReady ? ladder.EnterBattleTimer : ladder.DeployTimer);
+    CountdownLabel->SetText(areReady ? ladder.enterTime : ladder.deployTime);
 }
 
 // Teams and tabs
@@ -341,17 +347,12 @@ void BattleReadyHudController::OnStartBattleClick() {
 }
 
 void BattleReadyHudController::PrepareForLadder() {
-    const auto onReply = [this](bool isAccepted) {
-        // When the preparation time is over, the match starts even if the player hasn't confirmed.
-        if (!isAccepted && LadderManager::Instance().DeployTimer > 0) SetLadderPrepared(false);
-    };
     SetLadderPrepared(true);
-    LadderManager::Instance().Prepare({this, onReply});
+    GetLadderHooks().prepare({this, &BattleReadyHudController::SetLadderPrepared});
 }
 
 void BattleReadyHudController::SetLadderPrepared(bool isPrepared) {
     mStartBattleClick = isPrepared;
-    LadderManager::Instance().IPrepareOK = isPrepared;
     ZVUIUtil::SetGreyButtonEnable(*BattleBtn, !isPrepared);
     SetStartText(isPrepared ? "ID_READY_DONE" : "ID_READY_PREPARE");
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "features/chat/ChatRule.h"
 #include "platform/chat/ChatMessage.h"
+#include "platform/chat/ChatRule.h"
 
 namespace game {
 

@@ -10,12 +10,13 @@
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/chat/ChatController.h"
-#include "features/chat/history/ChatRecords.h"
 #include "features/chat/screens/ChatHudController.h"
 #include "features/chat/screens/ChatInputBar.h"
 #include "features/chat/screens/ChatItem.h"
 #include "features/chat/screens/ChatPreviewPanel.h"
+#include "features/chat/screens/FriendChatController.h"
 #include "features/friends/FriendManager.h"
+#include "features/friends/history/ChatRecords.h"
 #include "platform/chat/ChatManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/framework/richtext/UISymbolInput.h"
@@ -35,6 +36,8 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int64_t kOdo = 201, kGrubb = 206;
+/// A member of the player's alliance.
+constexpr int64_t kLys = 12;
 constexpr int64_t kNoon = 1'797'508'800, kDay = 86400;
 
 std::shared_ptr<ChatMessage> Line(const std::string& channel, int64_t uid, const std::string& text,
@@ -330,6 +333,20 @@ TEST_F(Chat, TheftsOfOneMinuteShareAnEntry) {
     for (const auto* row : ui.GetSceneObject().GetAllBelow<MainMenuChatItem>())
         entries.push_back(row->previewLabel->GetText());
     EXPECT_THAT(entries, ElementsAre(AllOf(HasSubstr("Odo"), HasSubstr("Wren")), HasSubstr("Ilka")));
+}
+
+TEST_F(Chat, AnAllianceMemberIsWrittenToInPrivate) {
+    const Table param{{"member", AllianceManager::Instance().DetailMembers->Find(kLys)},
+                      {"pos", Value::Of(Vec2(500, 700))}};
+    GlobalMenuManager::Instance()->Open("AllianceMemberPopupUI", param);
+    user.Wait(0.5f);
+    user.Click("OnStartChatButtonClick");
+    RunFramesUntil(practice::Game::IsIdle);
+    user.Wait(0.5f);
+    const auto* chat = ui.GetSceneObject().GetBelow<FriendChatController>();
+    ASSERT_TRUE(chat);
+    EXPECT_EQ(chat->BottomLabel->GetText(), "Chat with Lys");
+    RunFramesUntil([&] { return chat->inputBar->sendButton->IsClickable(); });
 }
 
 }  // namespace game

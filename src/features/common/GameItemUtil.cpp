@@ -6,11 +6,11 @@
 #include "engine/base/Global.h"
 #include "engine/base/Numbers.h"
 #include "features/common/items/UIGameItem.h"
-#include "features/equipment/wings/WingManager.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
+#include "playerdata/wings/WingManager.h"
 #include "service/Hooks.h"
 #include "shell/util/Awards.h"
 

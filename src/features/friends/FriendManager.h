@@ -1,11 +1,11 @@
 #pragma once
 
-#include "features/chat/history/AllChatHistoryController.h"
-#include "features/chat/history/ChatHistoryController.h"
 #include "features/friends/FriendAPI.h"
 #include "features/friends/FriendEvents.h"
 #include "features/friends/data/FriendInfo.h"
 #include "features/friends/data/FriendList.h"
+#include "features/friends/history/AllChatHistoryController.h"
+#include "features/friends/history/ChatHistoryController.h"
 #include "service/Manager.h"
 
 namespace QZ::Lumox {

@@ -3,14 +3,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/TextWidget.h"
-#include "features/alliance/AllianceManager.h"
-#include "features/chat/ChatController.h"
-#include "features/chat/screens/ChatInputBar.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/FriendUtil.h"
 #include "features/friends/SocialIntactManager.h"
 #include "features/friends/duels/UIInvitesController.h"
-#include "features/friends/screens/FriendChatController.h"
 #include "features/friends/screens/FriendHudController.h"
 #include "features/friends/screens/PlayerIntactUI.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -30,11 +26,8 @@ using testing::Contains, testing::Each, testing::ElementsAre, testing::Eq, testi
     testing::StartsWith;
 
 constexpr int64_t kOdo = 201, kWren = 202, kCorvin = 205, kGrubb = 206, kTamsin = 207;
-/// A member of the player's alliance.
-constexpr int64_t kLys = 12;
 
 TOUR(FriendHud) {
-    ChatController::instance().Init();
     Open("FriendHud");
 }
 TOUR(FriendSearchView) {
@@ -264,17 +257,6 @@ TEST_F(Friends, ContactsAreAcceptedRemovedAndUnblocked) {
     Press("RemoveBtn");
     EXPECT_FALSE(Manager().CheckBlacklist(kGrubb));
     EXPECT_EQ(Manager().Info->BlacklistNum, 0);
-}
-
-TEST_F(Friends, AnAllianceMemberIsWrittenToInPrivate) {
-    const Table param{{"member", AllianceManager::Instance().DetailMembers->Find(kLys)},
-                      {"pos", Value::Of(Vec2(500, 700))}};
-    GlobalMenuManager::Instance()->Open("AllianceMemberPopupUI", param);
-    Press("OnStartChatButtonClick");
-    const auto* chat = ui.GetSceneObject().GetBelow<FriendChatController>();
-    ASSERT_TRUE(chat);
-    EXPECT_EQ(chat->BottomLabel->GetText(), "Chat with Lys");
-    RunFramesUntil([&] { return chat->inputBar->sendButton->IsClickable(); });
 }
 
 TEST_F(Friends, APlayerIsBlockedFromTheCardOnlyIfTheServerAgrees) {

@@ -4,7 +4,6 @@
 #include "engine/ui/Label.h"
 #include "features/inventory/bag/ShowBagContent.h"
 #include "features/inventory/bag/UIInventoryBagLogic.h"
-#include "features/inventory/screens/AttriButesFrameController.h"
 #include "features/inventory/screens/InventoryAllController.h"
 #include "features/inventory/screens/ZVInventoryAllController.h"
 #include "gamedata/Messages.h"
@@ -55,9 +54,6 @@ TOUR(InventoryAllView) {
 }
 TOUR(InventoryAllView, Selling) {
     Open("InventoryAllView"), Press("sellSwitch"), Press("Pieces/SlotsContainer/0");
-}
-TOUR(AttributesFrameView) {
-    Open("AttributesFrameView", Table{{"pos", "buddyinventory.pos1"}});
 }
 
 TEST_F(InventoryTest, SortsByFamilyUseQualityAndIds) {
@@ -241,17 +237,6 @@ TEST_F(InventoryTest, AStackIsSoldAndUsedInPartsFromTheBag) {
 
     ShowBagContent::Instance()->SetBagContent(Table{{"economy_id", "1051"}, {"num", 3}, {"sellable", true}});
     EXPECT_FALSE(details.SellItem->GetSceneObject().IsActive());
-}
-
-TEST_F(InventoryTest, TheAttributesStepOverEmptyPositionsAndTheInventoryFollows) {
-    DataLookupsCache::Instance().CacheData("buddyinventory.pos1.buddy.buddyid", "heroStats.undefined");
-    DataLookupsCache::Instance().CacheData("buddyinventory.pos3.buddy.buddyid", "heroStats.null");
-    OpenGear();
-    auto& frame = Open<AttriButesFrameController>("AttributesFrameView");
-    EXPECT_FALSE(frame.leftBtn->IsActive());
-    user.Click("rightBtn");
-    EXPECT_EQ(Data("buddyinventory.target"), "buddyinventory.pos2");
-    EXPECT_FALSE(frame.rightBtn->IsActive());
 }
 
 TEST_F(InventoryTest, TheTeamStandsThereWhileItIsDressedAndTheLeadHeroMakesRoomForTheWings) {

@@ -4,6 +4,7 @@
 #include "features/common/tooltips/UITooltipManager.h"
 #include "features/lottery/LotteryPools.h"
 #include "features/lottery/UILotteryScrollItemData.h"
+#include "features/lottery/carousel/RotateScroll.h"
 #include "features/lottery/screens/DrawcardMainHudController.h"
 #include "features/lottery/screens/UIBuddyShowContoller.h"
 #include "features/lottery/screens/UILotteryLogic.h"
@@ -146,6 +147,25 @@ TEST_F(LotteryTest, TheCardDrawPresentsNewPartnersAndShowsAResultOnlyAfterASucce
     user.Click("HcDrawView/OnClickTenBtn");
     WaitForReply();
     EXPECT_FALSE(screen.ResultView->GetSceneObject().IsActive());
+}
+
+TEST_F(LotteryTest, TheCarouselBringsTheSelectedCardToTheFrontAndEnablesItAlone) {
+    auto& carousel = SceneObject::Create("carousel").Add<RotateScroll>();
+    carousel.RotateTransform = &SceneObject::Create("ring", &SceneObject::Create("tilt"));
+    carousel.m_PageContainer = &SceneObject::Create("cards");
+    SceneObject& card = SceneObject::Create("card", carousel.m_PageContainer.Get());
+    card.Add<RotateScrollCell>().m_FxObj = &SceneObject::Create("fx", &card);
+    for (const size_t count : {3, 1}) {
+        carousel.SetDataItems(std::vector<UILotteryScrollItemData>(count));
+        carousel.UpdateNow();
+        carousel.ScrollTo(4);
+        user.Wait(0.5f);
+        for (size_t i = 0; i < count; ++i) EXPECT_EQ(carousel.Cards()[i]->m_FxObj->IsActive(), i == 4 % count);
+        EXPECT_NEAR(carousel.Cards()[4 % count]->GetSceneObject().GetLocalPosition().z, 500, 0.1);
+        EXPECT_NEAR(carousel.RotateTransform->GetParent()->GetLocalAngles().x, 20, 0.1);
+    }
+    carousel.Back();
+    EXPECT_EQ(carousel.CurrentIndex(), 1);
 }
 
 }  // namespace

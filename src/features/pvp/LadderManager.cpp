@@ -2,8 +2,10 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "features/battle/LadderHooks.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "service/Hooks.h"
 #include "service/login/LoginManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -12,6 +14,15 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(LadderManager)
+
+static const Lumox::HubStart fillLadderHooks("LadderManager", [](const Lumox::Config&) {
+    LadderHooks& hooks = GetLadderHooks();
+    hooks.getPreparation = [] {
+        const LadderManager& ladder = LadderManager::Instance();
+        return LadderPreparation{ladder.IPrepareOK, ladder.OtherPrepareOK, ladder.DeployTimer, ladder.EnterBattleTimer};
+    };
+    hooks.prepare = [](const Action<bool>& callback) { LadderManager::Instance().Prepare(callback); };
+});
 
 void LadderManager::Initialize(const Lumox::Config&) {
     Config = GameDataLumoxManager::Instance().Register<LadderConfig>(LadderConfigDataId);
@@ -47,6 +58,16 @@ LadderAPI::DataHandler LadderManager::FetchThen(const Action<bool>& callback) {
         callback(!result.IsNone());
     };
     return {this, onReply};
+}
+
+void LadderManager::Prepare(const Action<bool>& callback) {
+    IPrepareOK = true;
+    const auto onReply = [this, callback](bool isAccepted) {
+        // When the preparation time is over, the match starts even if the player hasn't confirmed.
+        if (!isAccepted && DeployTimer > 0) IPrepareOK = false;
+        callback(IPrepareOK);
+    };
+    Api.Prepare(FetchThen(onReply));
 }
 
 void LadderManager::ReceiveEveryAward(const Action<bool>& callback) {

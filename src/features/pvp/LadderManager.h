@@ -37,8 +37,8 @@ public:
     // These call back with true if the server has started or ended the search.
     void StartMatch(const QZ::Action<bool>& callback = {}) { Api.StartMatch(FetchThen(callback)); }
     void CancelMatch(const QZ::Action<bool>& callback = {}) { Api.CancelMatch(FetchThen(callback)); }
-    /// The caller sets IPrepareOK first, and resets it if the server refuses.
-    void Prepare(const QZ::Action<bool>& callback = {}) { Api.Prepare(FetchThen(callback)); }
+    /// Confirms the player's formation. Calls back with false if the player has to confirm again.
+    void Prepare(const QZ::Action<bool>& callback = {});
     /// Calls back with true if the server has accepted. The caller then sets HasReceiveEverydayAward in Info.
     void ReceiveEveryAward(const QZ::Action<bool>& callback);
 

@@ -8,6 +8,7 @@
 #include "features/welfare/screens/OnlineGiftController.h"
 #include "features/welfare/screens/SevendayAwardController.h"
 #include "features/welfare/screens/SignInController.h"
+#include "features/welfare/screens/ThresholdRewardPages.h"
 #include "features/welfare/screens/WeekendAwardController.h"
 #include "features/welfare/screens/WelfareController.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
@@ -251,6 +252,29 @@ TEST_F(WelfareTest, TheOnlineGiftMovesOnAndStartsOverAtALogin) {
     EXPECT_EQ(OnlineGift::GetCountdown().text, "01:02:05");
     game.LogInAgain();
     EXPECT_EQ(OnlineGift::GetCurrentStageIndex(), 0);
+}
+
+TEST_F(WelfareTest, ALevelRewardPutsItsRedPointOut) {
+    const auto& screen = Open<WelfareController>("WelfareHudView", "Level");
+    EXPECT_TRUE(screen.m_LevelRewardRedPoint->IsActive());
+    const auto request = Claim("Stages/1/Claim");
+    EXPECT_EQ(request.path, "/sign_in/drawLevelReward");
+    EXPECT_EQ(request.data["stageId"].ToText(), "300102");
+    EXPECT_FALSE(screen.m_LevelRewardRedPoint->IsActive());
+}
+
+TEST_F(WelfareTest, ADisputedRatingIsReported) {
+    game.Answer("/sign_in/drawFightReward",
+                {{"@error", "ID_LUMOX_ERROR_NO_FITFIGHT"}, {"fatal", false}, {"retry", false}});
+    Open<WelfareController>("WelfareHudView", "Fight");
+    user.Wait(0.6f);
+    game.TakeRequests();
+    user.Click("Stages/0/Claim");
+    RunFramesUntil(practice::Game::IsIdle);
+    RunFrames(3);
+    RunFramesUntil(practice::Game::IsIdle);
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/sign_in/drawFightReward", "/sign_in/reportAttributes"));
+    EXPECT_TRUE(FightRewardLogic::HasRewardCanGet());
 }
 
 }  // namespace

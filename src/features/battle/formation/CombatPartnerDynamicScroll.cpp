@@ -6,9 +6,9 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/common/Widgets.h"
-#include "features/common/items/UIBuddyShowItem.h"
 #include "features/partners/FormationUtil.h"
 #include "features/partners/SmallPartnerPacketRule.h"
+#include "features/partners/UIBuddyShowItem.h"
 #include "ui/common/textures/ZVIconMaskHelper.h"
 #include "ui/common/util/ZVUIUtil.h"
 

@@ -4,7 +4,7 @@
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
 #include "features/common/Widgets.h"
-#include "features/common/items/UIBuddyShowItem.h"
+#include "features/partners/UIBuddyShowItem.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "render/atlas/DynamicUISprite.h"
 

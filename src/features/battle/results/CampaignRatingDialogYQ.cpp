@@ -11,9 +11,9 @@
 #include "features/battle/results/CampaignStarController.h"
 #include "features/battle/results/ResultBanners.h"
 #include "features/common/Widgets.h"
-#include "features/common/items/UIBuddyShowItem.h"
 #include "features/partners/FormationUtil.h"
 #include "features/partners/InventoryAttributesCalc.h"
+#include "features/partners/UIBuddyShowItem.h"
 #include "gamedata/PlayerData.h"
 #include "scenes/SceneLogic.h"
 

@@ -4,7 +4,7 @@
 #include "engine/ui/Grid.h"
 #include "engine/ui/ProgressBar.h"
 #include "features/battle/ChallengeTeam.h"
-#include "features/common/items/UIBuddyShowItem.h"
+#include "features/partners/UIBuddyShowItem.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "engine/ui/EventCamera.h"
 #include "engine/ui/Motion.h"
 #include "features/common/Widgets.h"
-#include "features/common/items/UIBuddyShowItem.h"
+#include "features/partners/UIBuddyShowItem.h"
 #include "gamedata/PlayerData.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"

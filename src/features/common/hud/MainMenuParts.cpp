@@ -8,7 +8,6 @@
 #include "engine/ui/TableLayout.h"
 #include "engine/ui/TextWidget.h"
 #include "engine/ui/Toggle.h"
-#include "features/common/developer/TestVQController.h"
 #include "features/common/sliders/SliderBarV1.h"
 #include "features/legion/war/ZVLegionWarManager.h"
 #include "scenes/UIControllerBase.h"
@@ -28,7 +27,7 @@ DESCRIBE_MEMBERS(LeftBottomNotificationsController, PkNoticationGo, ActivityNoti
 DESCRIBE_MEMBERS(ConditionVisbleBtnController, FirstChargeBtn, OnlineGiftBtn, OnlineCountdownLabel, Table)
 
 void MainMenuButton::Load() {
-    if (auto* cheats = TestVQController::Instance()) cheats->Close();
+    if (auto* cheats = GlobalMenuManager::Instance()->GetMenu("ZVTestVQView")) cheats->Close();
     Destroy(sc.Get());
     const auto* animation = LoadAsset<SceneObject>("Prefabs/Anim");
     if (!animation) return Debug::LogWarning("MainMenuButton: there is no story animation Prefabs/Anim to play");

@@ -2,10 +2,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/ui/Label.h"
 #include "features/common/GameItemUtil.h"
-#include "features/common/carousel/RotateScroll.h"
 #include "features/common/dialogs/CampaignRatingDialog.h"
 #include "features/common/items/ItemUILabelDataLookup.h"
-#include "features/common/items/UIBuddyShowItem.h"
 #include "features/common/items/UIDynamicShowItem.h"
 #include "features/common/rewards/RewardItemController.h"
 #include "gamedata/PlayerData.h"
@@ -54,15 +52,6 @@ TEST_F(ItemsTest, AGridRevealsItsItemsInTurnAndAReusedSlotLosesItsStars) {
     EXPECT_FALSE(first.m_Effects[2]->IsActive());
 }
 
-TEST_F(ItemsTest, AHeroCardShowsLevelAndStars) {
-    auto& card = Make<UIBuddyShowItem>("BuddyCard");
-    card.ShowUI(QZ::Dot::Object("heroStats.102", GetPlayerData()));
-    user.Wait(0.2f);
-    EXPECT_EQ(card.LevelLabel->GetText(), "26");
-    EXPECT_TRUE(card.StarList[1]->IsActive());
-    EXPECT_FALSE(card.StarList[2]->IsActive());
-}
-
 TEST_F(ItemsTest, AnItemLabelIsEmptyOnlyIfItsLastPlaceIsMissing) {
     auto& label = SceneObject::Create("label").Add<ItemUILabelDataLookup>();
     label.dataIDList = {"inventory.1.economy_id"};
@@ -81,25 +70,6 @@ TEST_F(ItemsTest, TheRatingPlaysToItsEnd) {
     dialog.onShownAnimCompleted = [&] { isOver = true; };
     user.WaitUntil([&] { return isOver; });
     EXPECT_EQ(dialog.m_RewardLabel->GetText(), "Reward: Wooden Chest!");
-}
-
-TEST_F(ItemsTest, TheCarouselBringsTheSelectedCardToTheFrontAndEnablesItAlone) {
-    auto& carousel = SceneObject::Create("carousel").Add<RotateScroll>();
-    carousel.RotateTransform = &SceneObject::Create("ring", &SceneObject::Create("tilt"));
-    carousel.m_PageContainer = &SceneObject::Create("cards");
-    SceneObject& card = SceneObject::Create("card", carousel.m_PageContainer.Get());
-    card.Add<RotateScrollCell>().m_FxObj = &SceneObject::Create("fx", &card);
-    for (const size_t count : {3, 1}) {
-        carousel.SetDataItems(std::vector<UILotteryScrollItemData>(count));
-        carousel.UpdateNow();
-        carousel.ScrollTo(4);
-        user.Wait(0.5f);
-        for (size_t i = 0; i < count; ++i) EXPECT_EQ(carousel.Cards()[i]->m_FxObj->IsActive(), i == 4 % count);
-        EXPECT_NEAR(carousel.Cards()[4 % count]->GetSceneObject().GetLocalPosition().z, 500, 0.1);
-        EXPECT_NEAR(carousel.RotateTransform->GetParent()->GetLocalAngles().x, 20, 0.1);
-    }
-    carousel.Back();
-    EXPECT_EQ(carousel.CurrentIndex(), 1);
 }
 
 }  // namespace game

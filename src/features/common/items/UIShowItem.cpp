@@ -3,14 +3,13 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Format.h"
+#include "engine/base/Global.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/common/GameItemUtil.h"
-#include "features/common/tooltips/SourcesTooltip.h"
-#include "features/common/tooltips/UITooltipManager.h"
-#include "features/common/tooltips/ZVResToolTipController.h"
+#include "features/common/items/ItemHooks.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
 
@@ -39,12 +38,9 @@ static bool CheckBuddyId(const std::string& id) {
     return false;
 }
 
-static void PopBagItemToolTip(const std::string& id) {
-    const auto item = EconemyTemplateManager::Instance().GetItem(id);
-    const char* system = "Generic";
-    if (dynamic_cast<const EquipmentItemTemplate*>(item.get())) system = "Equipment";
-    if (dynamic_cast<const GemItemTemplate*>(item.get())) system = "Gem";
-    if (auto* tooltips = UITooltipManager::Instance()) tooltips->DisplayTooltipSrc(id, system);
+ItemHooks& GetItemHooks() {
+    static Global<ItemHooks> hooks;
+    return *hooks;
 }
 
 void UIShowItem::OnStarted() {
@@ -93,12 +89,9 @@ void UIShowItem::Fill(const std::vector<Ref<UIShowItem>>& slots, std::span<const
 }
 
 void UIShowItem::PopToolTip(const ShowItemData& itemData) {
-    const std::string& type = itemData.type;
-    if (type == UIGameItem::TYPE_GAMINVENTORY) PopBagItemToolTip(itemData.id);
-    else if (type == UIGameItem::TYPE_HERO || type == UIGameItem::TYPE_HEROSHARD) CheckBuddyId(itemData.id);
-    else if (type == UIGameItem::TYPE_WING) WingItemToolTipController::Show(itemData.id);
-    else if (type == UIGameItem::TYPE_RES) ZVResToolTipController::Show(itemData.id);
-    else if (IsAnimal(itemData)) UISimpleCommonTooltipController::Show(itemData);
+    const bool isHero = itemData.type == UIGameItem::TYPE_HERO || itemData.type == UIGameItem::TYPE_HEROSHARD;
+    if (isHero) CheckBuddyId(itemData.id);
+    else GetItemHooks().showTooltip(itemData);
 }
 
 int32_t UIShowItem::GetBuddyInitStar(const std::string& id) {

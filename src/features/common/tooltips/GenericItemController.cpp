@@ -8,8 +8,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/campaigns/mainline/ChapterHudController.h"
-#include "features/campaigns/mainline/ChapterItemTemplate.h"
 #include "features/common/GameItemUtil.h"
 #include "features/common/items/UIGameItem.h"
 #include "features/common/tooltips/UITooltipManager.h"
@@ -56,7 +54,7 @@ Source DescribeCampaign(const DropData& drop) {
     const auto chapter = scenes.GetOrvikMainChatpterTplById(drop.Index1);
     const auto campaign = scenes.GetOrvikMainCampaignTplById(drop.Index2);
     return {(chapter ? chapter->Name : "") + ":" + (campaign ? campaign->Name : ""),
-            ChapterItemTemplate::GetChapterIsPassByCampaignId(drop.Index2)};
+            GetDropSourceHooks().isCampaignOpen(drop.Index2)};
 }
 
 Source DescribeStore(const std::string& type) {
@@ -98,7 +96,7 @@ void GotoCampaign(const DropData& drop, UIController* screen) {
     if (!campaign)
         return Debug::LogError("GotoDrop: the campaign id \"{0}\" is no number; the screen stays", drop.Index2);
     if (screen) screen->Close();
-    ChapterHudController::sOpenCampaignID() = *campaign;
+    GetDropSourceHooks().selectCampaign(*campaign);
     OpenView("ZVChapterView", drop.Index1);
 }
 

@@ -23,6 +23,10 @@ struct EconemyItemTemplate;
 struct DropSourceHooks {
     /// The parameter is the store's type, such as "arena".
     Delegate<bool(const std::string&)> isStoreOpen;
+    /// True if the player can enter the chapter that contains this campaign.
+    Delegate<bool(const std::string&)> isCampaignOpen;
+    /// Selects a campaign for when the map of its chapter opens.
+    Delegate<void(int32_t)> selectCampaign;
 };
 DropSourceHooks& GetDropSourceHooks();
 

@@ -6,7 +6,6 @@
 #include "features/common/items/UIShowItem.h"
 #include "features/common/tooltips/GenericItemController.h"
 #include "features/common/tooltips/UIToolTipPanelController.h"
-#include "features/common/tooltips/UITooltipEquipController.h"
 #include "features/common/tooltips/UITooltipManager.h"
 #include "features/common/tooltips/ZVResToolTipController.h"
 #include "gamedata/PlayerData.h"

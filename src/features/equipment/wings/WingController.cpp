@@ -10,12 +10,12 @@
 #include "features/common/items/UIGameItem.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/EquipmentEffects.h"
-#include "features/equipment/wings/WingList.h"
-#include "features/equipment/wings/WingManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/CharacterConstants.h"
 #include "gamedata/templates/GameColorValue.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "playerdata/wings/WingList.h"
+#include "playerdata/wings/WingManager.h"
 
 #include <algorithm>
 

@@ -2,8 +2,8 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "features/equipment/wings/WingList.h"
 #include "gamedata/templates/GameColorValue.h"
+#include "playerdata/wings/WingList.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/equipment/wings/WingList.h"
+#include "playerdata/wings/WingList.h"
 #include "render/atlas/DynamicUISprite.h"
 
 namespace game {

@@ -11,7 +11,6 @@
 #include "features/friends/FriendManager.h"
 #include "features/friends/FriendUtil.h"
 #include "features/friends/duels/InvitesMessage.h"
-#include "features/friends/screens/FriendChatController.h"
 #include "features/friends/screens/FriendItems.h"
 #include "features/friends/screens/PlayerIntactUI.h"
 #include "gamedata/Messages.h"
@@ -193,8 +192,8 @@ void FriendHudController::SetFriendData(const FriendPtr& row) {
 void FriendHudController::OpenFriendChat(const FriendData& partner) {
     mTargetUid = partner.Uid;
     TabController->GetSceneObject().SetActive(false);
-    ChatController->GetSceneObject().SetActive(true);
-    ChatController->Show(partner.Uid, partner.Name);
+    ChatController->SetActive(true);
+    ChatController->Get<IPrivateChat>()->Show(partner.Uid, partner.Name);
 }
 
 void FriendHudController::CloseFriendChat() {
@@ -203,7 +202,7 @@ void FriendHudController::CloseFriendChat() {
         GlobalMenuManager::Instance()->Open(fromType == FriendUtil::kFromChat ? "ChatHudView" : "JQRankList");
         return Close();
     }
-    ChatController->GetSceneObject().SetActive(false);
+    ChatController->SetActive(false);
     TabController->GetSceneObject().SetActive(true);
     DoSelectFriendAction();
 }

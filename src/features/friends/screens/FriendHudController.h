@@ -12,8 +12,14 @@ class Button;
 
 namespace game {
 
-class FriendChatController;
 class FriendItemDynamicScroll;
+
+/// Implemented by the component for private messages.
+class IPrivateChat {
+public:
+    virtual ~IPrivateChat() = default;
+    virtual void Show(int64_t uid, const std::string& name) = 0;
+};
 
 /// The friends screen. If the parameter is a table with "uid", the chat with that player is opened. "from" is the
 /// screen to return to after the chat; see FriendUtil.
@@ -21,8 +27,8 @@ class FriendHudController : public UIController {
     DESCRIBE(FriendHudController, UIController)
 public:
     Ref<FriendTabController> TabController;
-    /// Shown instead of the tabs.
-    Ref<FriendChatController> ChatController;
+    /// Shown instead of the tabs. Has an IPrivateChat.
+    Ref<SceneObject> ChatController;
     Ref<FriendItemDynamicScroll> DynamicScroll;
     Ref<SceneObject> RecentRedPoint;
     Ref<SceneObject> NewFriendApplyRedpoint;

@@ -5,7 +5,7 @@
 #include "engine/stage/Collider.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/common/carousel/DragEventDispatcher.h"
+#include "features/inventory/slots/DragEventDispatcher.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "render/atlas/DynamicUISprite.h"

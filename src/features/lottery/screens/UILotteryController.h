@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/frame/Task.h"
-#include "features/common/carousel/RotateScroll.h"
 #include "features/lottery/UILotteryScrollItemData.h"
+#include "features/lottery/carousel/RotateScroll.h"
 #include "features/lottery/screens/UILotteryLogic.h"
 #include "ui/framework/lists/DynamicGridScroll.h"
 #include "ui/framework/stack/UIController.h"

@@ -6,8 +6,8 @@
 #include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
 #include "engine/ui/Motion.h"
-#include "features/common/items/UIBuddyShowItem.h"
 #include "features/legion/Notices.h"
+#include "features/partners/UIBuddyShowItem.h"
 #include "ui/framework/menus/MenuManager.h"
 
 namespace game {

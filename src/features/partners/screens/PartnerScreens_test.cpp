@@ -6,8 +6,10 @@
 #include "engine/ui/ProgressBar.h"
 #include "features/partners/OtherPlayerDataUtil.h"
 #include "features/partners/PartnerEvents.h"
+#include "features/partners/UIBuddyShowItem.h"
 #include "features/partners/ZVPartnerDataManager.h"
 #include "features/partners/handbook/ZVPartnerHandbookManager.h"
+#include "features/partners/screens/AttriButesFrameController.h"
 #include "features/partners/screens/OtherPlayerInventoryController.h"
 #include "features/partners/screens/ZVPartnerCultivateController.h"
 #include "features/partners/screens/ZVPartnerHudController.h"
@@ -69,6 +71,9 @@ TOUR(ZVPartnerHandbookBreakThroughView) {
 TOUR(ZVPartnerHandbookTakeTheFieldView) {
     Open("PartnerHandbookHudView"), Press(kFireBook), Press("CardsItem/1");
 }
+TOUR(AttributesFrameView) {
+    Open("AttributesFrameView", Table{{"pos", "buddyinventory.pos1"}});
+}
 TOUR(UIGift) {
     Open("UIGift", "team1");
 }
@@ -108,6 +113,29 @@ protected:
 
     static void Set(std::string_view path, const Value& value) { DataLookupsCache::Instance().CacheData(path, value); }
 };
+
+TEST_F(PartnerScreensTest, TheAttributesStepOverEmptyPositionsAndTheInventoryFollows) {
+    Set("buddyinventory.pos1.buddy.buddyid", "heroStats.undefined");
+    Set("buddyinventory.pos3.buddy.buddyid", "heroStats.null");
+    Open<UIController>("InventoryView");
+    Settle();
+    Press("tabs/2");
+    auto& frame = Open<AttriButesFrameController>("AttributesFrameView");
+    EXPECT_FALSE(frame.leftBtn->IsActive());
+    user.Click("rightBtn");
+    EXPECT_EQ(Dot::String("buddyinventory.target", GetPlayerData(), ""), "buddyinventory.pos2");
+    EXPECT_FALSE(frame.rightBtn->IsActive());
+}
+
+TEST_F(PartnerScreensTest, AHeroCardShowsLevelAndStars) {
+    auto& card =
+        *Clone(*LoadAsset<SceneObject>("Views/partners/BuddyCard"), &ui.GetSceneObject()).Get<UIBuddyShowItem>();
+    card.ShowUI(Dot::Object("heroStats.102", GetPlayerData()));
+    user.Wait(0.2f);
+    EXPECT_EQ(card.LevelLabel->GetText(), "26");
+    EXPECT_TRUE(card.StarList[1]->IsActive());
+    EXPECT_FALSE(card.StarList[2]->IsActive());
+}
 
 TEST_F(PartnerScreensTest, TabsAndArrowsChooseThePartnerAndBackSlidesToTheList) {
     auto& hub = Open<ZVPartnerHudController>("ZVPartnerView");

@@ -1,7 +1,7 @@
 #include "features/shop/screens/UIStoreCellController.h"
 
 #include "engine/base/Describe.h"
-#include "features/shop/Funds.h"
+#include "features/common/Funds.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "features/shop/Funds.h"
+#include "features/common/Funds.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
 #include "shell/events/EventManager.h"

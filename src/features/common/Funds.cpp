@@ -1,0 +1,38 @@
+#include "features/common/Funds.h"
+
+#include "engine/ui/Label.h"
+#include "gamedata/Messages.h"
+#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/GameColorValue.h"
+#include "playerdata/widgets/WidgetHooks.h"
+#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/OfferTopUp.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/InputBlockerManager.h"
+
+namespace game::Funds {
+
+static void OfferGold() {
+    ShowMessage(MessageTemplateManager::GoldBuyMsgId, {}, [](int32_t button) {
+        if (button != 0) return;
+        InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+        GlobalMenuManager::Instance()->Open("GoldNormalBuy");
+    });
+}
+
+bool Check(const std::string& currency, int32_t price, bool offersGold) {
+    constexpr int32_t kShortOfCurrency = 902022;
+    if (BalanceResourceUtil::GetResValue(currency) >= price) return true;
+    if (currency == BalanceResourceUtil::HcName) OfferTopUp();
+    else if (offersGold && currency == BalanceResourceUtil::GoldName) OfferGold();
+    else ShowMessage(kShortOfCurrency, {{"0", BalanceResourceUtil::GetResName(currency)}});
+    return false;
+}
+
+void ShowPrice(Label& label, const std::string& currency, int32_t price) {
+    label.SetText(price);
+    label.SetColour(BalanceResourceUtil::GetResValue(currency) < price ? GameColorValue::Red_Color
+                                                                       : GameColorValue::Write_Color);
+}
+
+}  // namespace game::Funds
