@@ -80,6 +80,10 @@ TOUR(ChatHudView, System) {
     Press("SystemChannel");
     Spare("Channels/WorldChannel");
 }
+TOUR(FriendHud) {
+    ChatController::instance().Init();
+    Open("FriendHud");
+}
 TOUR(FriendHud, Chat) {
     RunFramesUntil(IsConnected);
     Talk("private_1");

@@ -27,9 +27,6 @@ using testing::Contains, testing::Each, testing::ElementsAre, testing::Eq, testi
 
 constexpr int64_t kOdo = 201, kWren = 202, kCorvin = 205, kGrubb = 206, kTamsin = 207;
 
-TOUR(FriendHud) {
-    Open("FriendHud");
-}
 TOUR(FriendSearchView) {
     Open("FriendSearchView");
 }
