@@ -17,7 +17,7 @@
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/battle/BattleResultScreenController.h"
-#include "features/common/hud/MainMenuController.h"
+#include "features/hud/MainMenuController.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/testing/DeliverTables.h"
 #include "playerdata/tree/DataLookupsCache.h"

@@ -3,7 +3,7 @@
 #include "features/campaigns/mainline/ChapterHudController.h"
 #include "features/campaigns/mainline/ChapterItemTemplate.h"
 #include "features/campaigns/tower/InfiniteChallengeManager.h"
-#include "features/common/tooltips/GenericItemController.h"
+#include "features/tooltips/GenericItemController.h"
 #include "scenes/SceneLinks.h"
 #include "service/Hooks.h"
 

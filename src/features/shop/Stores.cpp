@@ -1,7 +1,7 @@
 #include "features/shop/Stores.h"
 
 #include "features/alliance/AllianceUtil.h"
-#include "features/common/tooltips/GenericItemController.h"
+#include "features/tooltips/GenericItemController.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/ShopTemplateManager.h"
 #include "service/Hooks.h"

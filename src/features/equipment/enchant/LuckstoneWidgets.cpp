@@ -3,9 +3,9 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "features/common/tooltips/UITooltipManager.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/Carousel.h"
+#include "features/tooltips/UITooltipManager.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "features/common/tooltips/UITooltipManager.h"
 #include "features/equipment/gems/GemItem.h"
+#include "features/tooltips/UITooltipManager.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 

@@ -5,8 +5,8 @@
 #include "engine/base/Describe.h"
 #include "features/common/GameItemUtil.h"
 #include "features/common/Widgets.h"
-#include "features/common/tooltips/UITooltipManager.h"
 #include "features/equipment/Blacksmith.h"
+#include "features/tooltips/UITooltipManager.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 

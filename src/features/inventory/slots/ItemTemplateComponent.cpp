@@ -3,7 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/common/tooltips/UITooltipManager.h"
+#include "features/tooltips/UITooltipManager.h"
 #include "gamedata/templates/EconemyTemplateManager.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "render/atlas/DynamicUISprite.h"

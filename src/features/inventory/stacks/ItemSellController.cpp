@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "features/common/tooltips/GenericItemController.h"
+#include "features/tooltips/GenericItemController.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/GameColorValue.h"
 #include "shell/events/EventManager.h"

@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "features/common/items/UIGameItem.h"
-#include "features/common/tooltips/UITooltipManager.h"
 #include "features/lottery/LotteryPools.h"
+#include "features/tooltips/UITooltipManager.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/common/util/ZVUIUtil.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "features/common/tooltips/UITooltipManager.h"
+#include "features/tooltips/UITooltipManager.h"
 
 namespace engine {
 class Button;
