@@ -11,7 +11,7 @@
 #include "engine/device/Folders.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Camera.h"
-#include "features/story/screens/DialogueDataFrame.h"
+#include "features/story/DialogueDataFrame.h"
 #include "ui/common/messages/FloatingUITextManager.h"
 
 namespace game {

@@ -12,7 +12,7 @@
 #include "features/common/sliders/ZVSliderBtnList.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/duels/UIInvitesController.h"
-#include "features/tasks/screens/UITaskSystemController.h"
+#include "features/tasks/UITaskSystemController.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/BalanceResourceUtil.h"
 #include "gamedata/templates/FuncTemplateManager.h"

@@ -5,7 +5,7 @@
 #include "features/alliance/data/AllianceDart.h"
 #include "features/campaigns/mainline/ChapterHudController.h"
 #include "features/campaigns/mainline/ChapterItemTemplate.h"
-#include "features/friends/screens/FriendHudController.h"
+#include "features/friends/FriendHudController.h"
 #include "features/tasks/TaskSystem.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"

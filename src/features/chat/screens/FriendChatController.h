@@ -1,6 +1,6 @@
 #pragma once
 
-#include "features/friends/screens/FriendHudController.h"
+#include "features/friends/FriendHudController.h"
 #include "platform/chat/ChatMessage.h"
 
 namespace engine {

@@ -6,7 +6,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/equipment/wings/WingItem.h"
-#include "features/partners/screens/view3d/InventoryView3DCharacterSpawner.h"
+#include "features/partners/view3d/InventoryView3DCharacterSpawner.h"
 #include "gamedata/templates/CombatAttributes.h"
 #include "playerdata/typed/INodeData.h"
 #include "ui/framework/stack/UIController.h"

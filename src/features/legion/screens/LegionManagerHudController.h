@@ -2,8 +2,8 @@
 
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
+#include "features/alliance/AllianceScreen.h"
 #include "features/alliance/legion/LegionData.h"
-#include "features/alliance/screens/AllianceScreen.h"
 
 namespace game {
 

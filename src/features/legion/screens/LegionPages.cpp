@@ -1,7 +1,7 @@
 #include "features/legion/screens/LegionPages.h"
 
 #include "engine/base/Describe.h"
-#include "features/alliance/screens/AllianceScreen.h"
+#include "features/alliance/AllianceScreen.h"
 #include "features/common/ActivityUtil.h"
 #include "features/legion/Notices.h"
 #include "gamedata/Messages.h"

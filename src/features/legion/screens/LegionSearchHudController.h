@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/ScrollView.h"
+#include "features/alliance/AllianceScreen.h"
 #include "features/alliance/legion/LegionData.h"
-#include "features/alliance/screens/AllianceScreen.h"
 #include "features/legion/screens/NameViews.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/json/JSON.h"
-#include "features/alliance/screens/AllianceScreen.h"
+#include "features/alliance/AllianceScreen.h"
 #include "service/Hub.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/testing/FloatingTexts.h"

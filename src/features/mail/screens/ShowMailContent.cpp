@@ -5,7 +5,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/TextWidget.h"
-#include "features/chat/screens/ChatMessageList.h"
+#include "features/chat/ChatMessageList.h"
 #include "features/common/GameItemUtil.h"
 #include "features/common/LocalTime.h"
 #include "features/common/items/UIShowItem.h"

@@ -17,7 +17,7 @@
 #include "features/hud/MenuCreators.h"
 #include "features/hud/NormalActivityNoticeController.h"
 #include "features/partners/InventoryAttributesCalc.h"
-#include "features/partners/screens/skills/SkillGrid.h"
+#include "features/partners/SkillGrid.h"
 #include "features/settings/GameSettingData.h"
 #include "features/settings/screens/ChangeNicknameController.h"
 #include "gamedata/Messages.h"

@@ -6,7 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/TextureWidget.h"
-#include "features/story/screens/DialogueDataFrame.h"
+#include "features/story/DialogueDataFrame.h"
 #include "gamedata/templates/CharacterTemplateManager.h"
 
 namespace game {

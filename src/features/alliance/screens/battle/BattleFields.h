@@ -2,7 +2,7 @@
 
 #include "engine/ui/DragItem.h"
 #include "engine/ui/Sprite.h"
-#include "features/alliance/screens/AllianceScreen.h"
+#include "features/alliance/AllianceScreen.h"
 #include "render/atlas/DynamicUISprite.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "features/alliance/screens/AllianceScreen.h"
+#include "features/alliance/AllianceScreen.h"
 #include "features/common/items/UIShowItem.h"
 #include "ui/framework/lists/DynamicTableScroll.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Ease.h"
-#include "features/alliance/screens/AllianceScreen.h"
+#include "features/alliance/AllianceScreen.h"
 #include "features/alliance/screens/dungeon/Buffs.h"
 #include "features/common/items/UIShowItem.h"
 

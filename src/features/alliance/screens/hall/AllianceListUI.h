@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/TextInput.h"
-#include "features/alliance/screens/AllianceScreen.h"
+#include "features/alliance/AllianceScreen.h"
 #include "ui/framework/lists/DynamicGridScroll.h"
 
 namespace game {

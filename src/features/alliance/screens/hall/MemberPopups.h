@@ -1,6 +1,6 @@
 #pragma once
 
-#include "features/alliance/screens/AllianceScreen.h"
+#include "features/alliance/AllianceScreen.h"
 #include "render/atlas/DynamicUISprite.h"
 
 namespace game {

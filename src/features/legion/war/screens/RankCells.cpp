@@ -1,7 +1,7 @@
 #include "features/legion/war/screens/RankCells.h"
 
 #include "engine/base/Describe.h"
-#include "features/alliance/screens/AllianceScreen.h"
+#include "features/alliance/AllianceScreen.h"
 
 namespace game {
 

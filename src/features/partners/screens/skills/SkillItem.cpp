@@ -7,7 +7,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UIEvents.h"
 #include "features/common/Widgets.h"
-#include "features/partners/screens/skills/SkillGrid.h"
+#include "features/partners/SkillGrid.h"
 #include "features/tooltips/UITooltipManager.h"
 #include "gamedata/templates/GameColorValue.h"
 #include "shell/events/EventManager.h"

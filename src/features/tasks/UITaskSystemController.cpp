@@ -1,4 +1,4 @@
-#include "features/tasks/screens/UITaskSystemController.h"
+#include "features/tasks/UITaskSystemController.h"
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"

@@ -1,4 +1,4 @@
-#include "features/chat/screens/ChatMessageList.h"
+#include "features/chat/ChatMessageList.h"
 
 #include "engine/base/Describe.h"
 #include "engine/layout/LayoutBox.h"

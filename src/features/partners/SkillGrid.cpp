@@ -1,4 +1,4 @@
-#include "features/partners/screens/skills/SkillGrid.h"
+#include "features/partners/SkillGrid.h"
 
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"

@@ -1,4 +1,4 @@
-#include "features/alliance/screens/AllianceScreen.h"
+#include "features/alliance/AllianceScreen.h"
 
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"

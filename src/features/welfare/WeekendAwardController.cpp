@@ -1,4 +1,4 @@
-#include "features/welfare/screens/WeekendAwardController.h"
+#include "features/welfare/WeekendAwardController.h"
 
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"

@@ -1,4 +1,4 @@
-#include "features/partners/screens/view3d/InventoryViewRenderTextureSet.h"
+#include "features/partners/view3d/InventoryViewRenderTextureSet.h"
 
 #include "content/bundles/AssetManager.h"
 #include "engine/assets/Assets.h"

@@ -1,4 +1,4 @@
-#include "features/welfare/screens/SevendayAwardController.h"
+#include "features/welfare/SevendayAwardController.h"
 
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"

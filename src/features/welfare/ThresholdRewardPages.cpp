@@ -1,4 +1,4 @@
-#include "features/welfare/screens/ThresholdRewardPages.h"
+#include "features/welfare/ThresholdRewardPages.h"
 
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"

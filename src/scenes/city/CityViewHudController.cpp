@@ -1,4 +1,4 @@
-#include "scenes/city/screens/CityViewHudController.h"
+#include "scenes/city/CityViewHudController.h"
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"

@@ -1,4 +1,4 @@
-#include "features/partners/screens/view3d/InventoryView3DCharacterSpawner.h"
+#include "features/partners/view3d/InventoryView3DCharacterSpawner.h"
 
 #include "characters/control/PlayerController.h"
 #include "characters/looks/AvatarComponent.h"

@@ -1,4 +1,4 @@
-#include "features/partners/screens/view3d/EquipmentViewCharacterRotator.h"
+#include "features/partners/view3d/EquipmentViewCharacterRotator.h"
 
 #include "characters/looks/lookups/PlayerEquipmentDataLookup.h"
 #include "engine/base/Describe.h"

@@ -1,4 +1,4 @@
-#include "features/story/screens/DialogueDataFrame.h"
+#include "features/story/DialogueDataFrame.h"
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"

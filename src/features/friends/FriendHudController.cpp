@@ -1,4 +1,4 @@
-#include "features/friends/screens/FriendHudController.h"
+#include "features/friends/FriendHudController.h"
 
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
