@@ -16,7 +16,7 @@ constexpr std::string_view kShownFields =
     "@msg @result WName aname ball_reward_desc boss_desc boss_factor box_desc buff_desc comment content context "
     "desc describe description dialogue display_name err intruduction item_name line m mailText mailTitle "
     "map_desc memo msg n name notice notice_content open_tip opponentName owner ownerName parameter "
-    "playerName result sender senderName text tips title un upgrade_desc verifyInfo";
+    "playerName result sender senderName tips title un upgrade_desc verifyInfo";
 
 static bool IsShown(std::string_view field) {
     static const std::vector<std::string> fields = Split(kShownFields, ' ');
@@ -45,6 +45,7 @@ static Value TranslateText(const std::string& text, const Table& dictionary) {
     return isError ? "^" + translation.ToText() : translation;
 }
 
+/// Of a table, only the shown fields are translated.
 static Value TranslateTree(const Value& tree, bool isShown, const Table& dictionary) {
     if (const auto* text = tree.As<std::string>()) return isShown ? TranslateText(*text, dictionary) : tree;
     if (const auto* list = tree.As<List>()) {
@@ -66,6 +67,14 @@ bool IsTranslated(const std::string& language) {
 Value Translate(const Value& tree, const std::string& language) {
     const Table dictionary = ReadDictionary(language);
     return dictionary.Empty() ? tree : TranslateTree(tree, false, dictionary);
+}
+
+Table TranslateBack(const Table& request, const std::string& language) {
+    if (!IsTranslated(language)) return request;
+    Table english, translated;
+    for (const auto& [text, translation] : ReadDictionary(language)) english.Set(translation.ToText(), text);
+    for (const auto& [field, value] : request) translated.Set(field, TranslateTree(value, true, english));
+    return translated;
 }
 
 std::string TranslateJson(const std::string& json, const std::string& language) {

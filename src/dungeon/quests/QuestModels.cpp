@@ -2,7 +2,7 @@
 #include "dungeon/quests/QuestModel.h"
 #include "dungeon/records/DungeonModel.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Utf16.h"
+#include "engine/ui/text/Clusters.h"
 
 namespace game {
 
@@ -23,10 +23,9 @@ DESCRIBE_MEMBERS(QuestModel, questDisplayName, questName, questGuid, preReqGuid,
 
 void QuestInteractionModel::SetTitleText(const std::string& newTitle) {
     constexpr size_t kMaxLength = 100;
-    const std::u16string text = ToUtf16(newTitle);
-    if (text.empty()) title = "<EMPTY>";
-    else if (text.size() > kMaxLength) title = ToUtf8(text.substr(0, kMaxLength)) + "...";
-    else title = newTitle;
+    const std::string start = CutText(newTitle, kMaxLength);
+    if (start.empty()) title = "<EMPTY>";
+    else title = start == newTitle ? start : start + "...";
 }
 
 bool QuestInteractionContainerModel::IsInteractionContainerValid(const QuestInteractionContainerModel* container) {
