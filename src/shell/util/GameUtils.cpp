@@ -15,6 +15,7 @@
 #include "engine/stage/Rendering.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/text/Clusters.h"
 #include "shell/pools/ObjectManager.h"
 #include "shell/settings/GameVars.h"
 
@@ -132,13 +133,13 @@ int32_t GetStringWidth(std::string_view text) {
 }
 
 std::string LineFeed(std::string_view text) {
-    std::string lines;
-    const CodePoints characters(Trim(text));
-    for (auto at = characters.begin(); at != characters.end(); ++at) {
-        if (!lines.empty()) lines += '\n';
-        lines += at.Bytes();
+    const std::u16string characters = ToUtf16(Trim(text));
+    std::u16string lines;
+    for (size_t i = 0; i < characters.size(); ++i) {
+        if (i > 0 && !JoinsPrevious(characters, i)) lines += u'\n';
+        lines += characters[i];
     }
-    return lines;
+    return ToUtf8(lines);
 }
 
 std::string ConvertToFriendlyName(std::string_view codeName) {

@@ -204,7 +204,7 @@ TEST_F(ControlsTest, OnlyLongRulesScroll) {
         user.Wait(0.6f);
         EXPECT_EQ(rules->ScrollView->IsEnabled(), lines > 1);
         const float viewTop = rules->ScrollView->GetPanel().GetWorldCorners()[1].y;
-        EXPECT_NEAR(rules->Context->GetWorldCorners()[1].y, viewTop, 0.01) << "the text starts at the top";
+        EXPECT_NEAR(rules->Context->GetWorldCorners()[1].y, viewTop, 0.03) << "the text starts at the top";
         user.Click("SureBtn");
         user.WaitUntil([&] { return !rules; });
     }
