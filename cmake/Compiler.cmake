@@ -66,9 +66,9 @@ add_precompiled_headers(test_headers /usr/include/gmock/gmock.h ${common} glm/gt
 file(CREATE_LINK ${PROJECT_SOURCE_DIR}/src ${PROJECT_BINARY_DIR}/source SYMBOLIC)
 set(game_common
     glm/gtc/quaternion.hpp content/texts/Localizer.h core/Names.h core/json/Dot.h core/runtime/Coroutines.h core/runtime/Debug.h
-    engine/assets/Assets.h engine/base/Describe.h engine/base/Format.h engine/base/Global.h engine/base/Numbers.h
-    engine/frame/Clock.h engine/scene/SceneObject.h engine/ui/Button.h engine/ui/Label.h engine/ui/Panel.h
-    engine/ui/Sprite.h service/Hub.h service/LumoxAPI.h shell/events/EventManager.h
+    engine/assets/Assets.h engine/base/Describe.h engine/base/text/Format.h engine/base/Global.h engine/base/text/Numbers.h
+    engine/frame/Clock.h engine/scene/SceneObject.h engine/ui/controls/Button.h engine/ui/widgets/Label.h engine/ui/widgets/Panel.h
+    engine/ui/widgets/Sprite.h service/Hub.h service/LumoxAPI.h shell/events/EventManager.h
     ui/framework/lists/DynamicGridScroll.h ui/framework/menus/GlobalMenuManager.h ui/framework/stack/UIController.h)
 add_precompiled_headers(game_headers /usr/include/assert.h ${common} ${game_common})
 add_precompiled_headers(game_test_headers /usr/include/gtest/gtest.h ${common} gmock/gmock.h ${game_common}

@@ -1,5 +1,5 @@
 #include "engine/base/Json.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Utf16.h"
 
 #include <cstdlib>
 

@@ -1,5 +1,5 @@
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/World.h"
 #include "engine/stage/Body.h"

@@ -1,4 +1,4 @@
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/testing/FixedFont.h"
 #include "engine/ui/text/SymbolText.h"
 

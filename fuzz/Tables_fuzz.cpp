@@ -1,5 +1,5 @@
-#include "engine/base/Log.h"
-#include "gamedata/templates/ClientDataUtil.h"
+#include "engine/base/system/Log.h"
+#include "gamedata/templates/tables/ClientDataUtil.h"
 
 using namespace game;
 

@@ -1,4 +1,4 @@
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "service/net/NetworkFailure.h"
 #include "service/net/Reader.h"
 #include "service/net/WebSocketFrame.h"

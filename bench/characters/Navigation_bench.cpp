@@ -3,7 +3,7 @@
 #include "characters/navigation/RVOController.h"
 #include "characters/navigation/testing/TestLevel.h"
 #include "engine/base/Global.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/frame/Frame.h"
 
 #include <benchmark/benchmark.h>

@@ -2,7 +2,7 @@
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 
 #include <benchmark/benchmark.h>
 

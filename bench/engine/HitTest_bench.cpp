@@ -1,8 +1,8 @@
 #include "engine/base/Global.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/HitTest.h"
-#include "engine/ui/UIRoot.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/events/HitTest.h"
+#include "engine/ui/widgets/UIRoot.h"
+#include "engine/ui/widgets/Widget.h"
 
 #include <benchmark/benchmark.h>
 

@@ -4,10 +4,10 @@
 #include "engine/frame/Frame.h"
 #include "engine/stage/Animator.h"
 #include "engine/stage/Camera.h"
-#include "engine/ui/DrawCall.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/TextureWidget.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/events/Input.h"
+#include "engine/ui/widgets/DrawCall.h"
+#include "engine/ui/widgets/TextureWidget.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "engine/window/Screen.h"
 
 #include <benchmark/benchmark.h>

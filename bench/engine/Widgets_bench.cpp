@@ -1,10 +1,10 @@
 #include "engine/base/Global.h"
 #include "engine/frame/Frame.h"
-#include "engine/ui/DrawCall.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/widgets/DrawCall.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "engine/ui/widgets/UIRoot.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,7 +1,7 @@
 #include "Pictures.h"
 #include "core/Names.h"
 #include "engine/frame/Frame.h"
-#include "engine/ui/DrawCall.h"
+#include "engine/ui/widgets/DrawCall.h"
 
 #include <algorithm>
 #include <ctime>

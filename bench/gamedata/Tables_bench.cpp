@@ -1,5 +1,5 @@
 #include "gamedata/schema/Shop.h"
-#include "gamedata/templates/ClientDataUtil.h"
+#include "gamedata/templates/tables/ClientDataUtil.h"
 
 #include <benchmark/benchmark.h>
 

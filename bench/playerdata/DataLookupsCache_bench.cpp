@@ -1,5 +1,5 @@
 #include "engine/base/Global.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "playerdata/tree/DataLookupsCache.h"
 
 #include <benchmark/benchmark.h>

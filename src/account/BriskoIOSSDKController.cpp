@@ -3,8 +3,8 @@
 #include "core/BuildConfig.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 #include "engine/scene/SceneObject.h"
 
 namespace game {

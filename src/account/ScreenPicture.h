@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/stage/Texture.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "shell/util/ResourcesReference.h"
 
 namespace game {

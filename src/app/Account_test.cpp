@@ -1,6 +1,6 @@
 #include "app/testing/NewcomerTest.h"
-#include "engine/ui/TextInput.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "engine/ui/controls/TextInput.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "service/login/LoginManager.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/settings/UserData.h"

@@ -1,5 +1,5 @@
-#include "engine/base/Files.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/text/Text.h"
 
 #include <chrono>
 #include <csignal>

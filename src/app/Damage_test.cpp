@@ -2,8 +2,8 @@
 
 #include "core/json/JSON.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/HitTest.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/events/HitTest.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/login/LoginManager.h"
 #include "ui/testing/DamageHunt.h"

@@ -6,8 +6,8 @@
 #include "account/worlds/NoticeUILogic.h"
 #include "engine/frame/Task.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/stack/UIStack.h"
 

@@ -6,7 +6,7 @@
 #include "engine/base/Delegate.h"
 #include "engine/base/Enum.h"
 #include "engine/scene/Component.h"
-#include "gamedata/templates/BuffTemplateManager.h"
+#include "gamedata/templates/heroes/BuffTemplateManager.h"
 
 namespace MoveEditor {
 struct PlayHitReactionProperties;

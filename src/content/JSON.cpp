@@ -1,9 +1,9 @@
 #include "content/JSON.h"
 
 #include "engine/base/Json.h"
-#include "engine/base/NumberFormat.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/NumberFormat.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 #include <array>
@@ -36,7 +36,7 @@ std::string WriteNumbers(std::initializer_list<float> numbers) {
     return text + ")";
 }
 
-/// Whether JSON has a form of its own for all that the tree holds.
+/// True if JSON has a form of its own for all that the tree holds.
 bool IsPlain(const Value& tree) {
     if (auto* items = tree.As<List>()) return std::ranges::all_of(*items, IsPlain);
     if (auto* fields = tree.As<Table>()) return std::ranges::all_of(*fields, IsPlain, &Table::Entry::value);

@@ -4,7 +4,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 
 #include <map>
 #include <string>

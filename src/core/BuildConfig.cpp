@@ -2,8 +2,8 @@
 
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 
 #include <stdexcept>

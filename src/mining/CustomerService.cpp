@@ -2,7 +2,7 @@
 
 #include "core/BuildConfig.h"
 #include "engine/device/Desktop.h"
-#include "gamedata/templates/MinersTitleupManager.h"
+#include "gamedata/templates/economy/MinersTitleupManager.h"
 #include "mining/MineUtil.h"
 #include "mining/exchange/JQExchangeManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"

@@ -1,7 +1,7 @@
 #include "core/json/Dot.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "platform/push/PushManager.h"
 #include "playerdata/testing/DataTest.h"
 #include "playerdata/typed/GameDataLumoxManager.h"

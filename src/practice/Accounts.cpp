@@ -5,7 +5,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/json/JsonParts.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 
 #include <algorithm>
 #include <array>

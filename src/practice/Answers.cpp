@@ -3,8 +3,8 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/json/JsonParts.h"
-#include "engine/base/DateTime.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/DateTime.h"
+#include "engine/base/system/Files.h"
 #include "practice/Handler.h"
 #include "practice/Scenes.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "practice/Handler.h"
 #include "practice/Server.h"
 

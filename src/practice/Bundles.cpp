@@ -6,8 +6,8 @@
 #include "core/json/JSON.h"
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/Bundle.h"
-#include "engine/base/Files.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/text/Text.h"
 
 #include <set>
 #include <stdexcept>

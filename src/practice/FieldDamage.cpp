@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "practice/Damage.h"
 
 #include <string_view>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/base/system/DateTime.h"
 #include "engine/testing/HttpServer.h"
 #include "practice/Answers.h"
 #include "practice/Rules.h"

@@ -3,7 +3,7 @@
 #include "core/bytes/Digest.h"
 #include "core/bytes/Encoding.h"
 #include "core/json/Dot.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "gamedata/schema/Config.h"
 #include "practice/Server.h"
 #include "practice/Texts.h"

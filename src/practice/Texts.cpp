@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/json/JsonParts.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "practice/Server.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "core/BuildConfig.h"
 #include "core/json/JSON.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "practice/Accounts.h"
 #include "practice/Server.h"
 #include "practice/realtime/Sessions.h"

@@ -11,7 +11,7 @@
 #include "engine/base/Global.h"
 #include "features/guide/GuideManager.h"
 #include "features/story/DialoguePlayUtil.h"
-#include "gamedata/templates/SceneTemplateManager.h"
+#include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/MainLandLogic.h"
 #include "scenes/SceneEvents.h"

@@ -17,7 +17,7 @@
 #include "features/guide/GuideManager.h"
 #include "features/story/DialoguePlayUtil.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/SceneTemplateManager.h"
+#include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "realtime/Replication.h"
 #include "scenes/MainLandLogic.h"

@@ -9,7 +9,7 @@
 #include "engine/ui/text/SymbolText.h"
 #include "features/guide/GuideManager.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/SceneLinks.h"
 #include "scenes/SceneLogic.h"

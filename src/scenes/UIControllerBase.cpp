@@ -9,7 +9,7 @@
 #include "features/alliance/legion/LegionEvent.h"
 #include "gamedata/BattleType.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "scenes/CampaignLogic.h"

@@ -1,6 +1,6 @@
 #include "service/EndPointSimulator.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 namespace QZ::Lumox {
 

@@ -8,7 +8,7 @@
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "service/Nonce.h"
 #include "service/Secrets.h"
 #include "service/login/Device.h"

@@ -1,7 +1,7 @@
 #include "service/Id.h"
 
 #include "engine/base/Convert.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 
 namespace QZ::Lumox {
 

@@ -4,8 +4,8 @@
 #include "core/bytes/Hash.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Global.h"
-#include "engine/base/Random.h"
-#include "engine/base/Text.h"
+#include "engine/base/maths/Random.h"
+#include "engine/base/text/Text.h"
 #include "service/login/Device.h"
 
 namespace QZ::Lumox {

@@ -1,9 +1,9 @@
 #include "service/Response.h"
 
 #include "core/json/Dot.h"
-#include "engine/base/Format.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Text.h"
 #include "service/Hooks.h"
 
 namespace QZ::Lumox {

@@ -1,6 +1,6 @@
 #include "service/Secrets.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "service/WebSocketEndPoint.h"
 
 #include "core/runtime/Coroutines.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Text.h"
 
 namespace QZ::Lumox {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "account/names/NameRules.h"
-#include "engine/base/Colour.h"
+#include "engine/base/maths/Colour.h"
 #include "ui/framework/stack/UIController.h"
 
 namespace engine {

@@ -4,8 +4,8 @@
 #include "engine/frame/Clock.h"
 #include "engine/layout/LayoutBox.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Tween.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/motion/Tween.h"
+#include "engine/ui/widgets/Widget.h"
 
 #include <cmath>
 

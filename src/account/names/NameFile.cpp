@@ -1,9 +1,9 @@
 #include "account/names/NameFile.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Random.h"
-#include "engine/base/Text.h"
+#include "engine/base/maths/Random.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "account/names/NameRules.h"
 
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Utf16.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "content/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "shell/settings/UserData.h"
 
 namespace game {

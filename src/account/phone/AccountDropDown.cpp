@@ -1,10 +1,10 @@
 #include "account/phone/AccountDropDown.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Utf16.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "gamedata/templates/GameGlobalConfig.h"
+#include "engine/base/text/Utf16.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
+#include "gamedata/templates/constants/GameGlobalConfig.h"
 #include "shell/util/GameUtils.h"
 
 namespace game {

@@ -5,11 +5,11 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace game {
 

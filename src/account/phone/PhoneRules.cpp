@@ -2,7 +2,7 @@
 
 #include "account/UIAccountController.h"
 #include "content/texts/Localizer.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "shell/util/GameUtils.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 

@@ -3,7 +3,7 @@
 #include "account/ScreenPicture.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
 #include "ui/framework/stack/UIStack.h"

@@ -3,7 +3,7 @@
 #include "account/UIAccountController.h"
 #include "account/phone/TavorinAccountUIController.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace game {
 

@@ -4,9 +4,9 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextInput.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace game {
 

@@ -4,10 +4,10 @@
 #include "account/phone/TavorinAccountUIController.h"
 #include "account/worlds/Worlds.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextInput.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace game {
 

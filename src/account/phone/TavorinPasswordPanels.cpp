@@ -4,8 +4,8 @@
 #include "account/phone/TavorinAccountUIController.h"
 #include "engine/base/Describe.h"
 #include "engine/device/Phone.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "account/phone/TavorinAccountUIController.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 
 namespace game {
 

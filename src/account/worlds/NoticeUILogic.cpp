@@ -1,8 +1,8 @@
 #include "account/worlds/NoticeUILogic.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace game {
 

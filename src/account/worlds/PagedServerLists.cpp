@@ -4,10 +4,10 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/SpringPanel.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "engine/ui/controls/SpringPanel.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Panel.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "render/atlas/DynamicUISprite.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "account/worlds/ServerListController.h"
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"

@@ -2,7 +2,7 @@
 
 #include "account/worlds/Worlds.h"
 #include "content/texts/Localizer.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 
 #include <algorithm>
 #include <map>

@@ -3,7 +3,7 @@
 #include "account/ScreenPicture.h"
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "service/login/LoginManager.h"
 
 namespace game {

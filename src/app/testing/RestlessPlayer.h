@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/frame/Frame.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/events/Input.h"
 #include "ui/testing/ScreenCheck.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/device/Network.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/World.h"

@@ -5,7 +5,7 @@
 #include "characters/stats/StatsComponent.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "shell/events/GameState.h"
 
 #include <cmath>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Maths.h"
 #include "engine/base/Ref.h"
+#include "engine/base/maths/Maths.h"
 
 #include <map>
 

@@ -3,7 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/ClipPlayer.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/events/Input.h"
 
 #include <algorithm>
 

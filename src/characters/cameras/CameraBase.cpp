@@ -5,7 +5,7 @@
 #include "characters/props/MeshClick.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
 #include "shell/events/TouchEvents.h"

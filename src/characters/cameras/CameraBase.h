@@ -79,7 +79,7 @@ protected:
     virtual void UpdateGameCamera() {}
     /// Removes the behaviours below one that is fully blended in.
     virtual void RemoveRunningBehaviors();
-    /// Whether the entry blends in over time, and whether that is eased. The oldest has nothing to blend from.
+    /// True if the entry blends in over time, and whether that is eased. The oldest has nothing to blend from.
     virtual bool NeedCalculateLerp(int index) const { return index != 0; }
     virtual bool NeedSmoothRunningBehavior(int index) const { return index != 0 && IsBlendingIn(index); }
 

@@ -2,7 +2,7 @@
 
 #include "characters/cameras/LerpSmoothing.h"
 #include "engine/assets/DataAsset.h"
-#include "engine/base/Curve.h"
+#include "engine/base/maths/Curve.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "characters/cameras/GlobalCameraData.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/TouchEvents.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/cameras/CameraBase.h"
-#include "engine/base/Rect.h"
+#include "engine/base/maths/Rect.h"
 
 namespace game {
 

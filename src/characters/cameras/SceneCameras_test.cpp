@@ -2,7 +2,7 @@
 #include "characters/cameras/DepthCameras.h"
 #include "engine/stage/Rendering.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/events/Input.h"
 
 namespace game {
 namespace {

@@ -9,7 +9,7 @@
 #include "characters/moves/animation/AnimationMetadata.h"
 #include "characters/stats/StatsComponent.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/stage/AnimationClip.h"
 #include "shell/util/GeometryUtils.h"
 

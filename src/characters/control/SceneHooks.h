@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Delegate.h"
 #include "engine/base/Enum.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 #include "gamedata/BattleType.h"
 
 #include <optional>

@@ -2,7 +2,7 @@
 
 #include "characters/stats/GenericFormulaValue.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 
 namespace game {
 

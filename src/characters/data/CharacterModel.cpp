@@ -1,8 +1,8 @@
 #include "characters/data/CharacterModel.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Text.h"
 #include "engine/graph/Graph.h"
 #include "shell/events/GameState.h"
 #include "shell/pools/ObjectManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/effects/Effect.h"
-#include "engine/base/Bounds.h"
+#include "engine/base/maths/Bounds.h"
 #include "shell/util/ResourcesReference.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "characters/effects/EffectReceiver.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "shell/util/GameUtils.h"
 
 namespace game {

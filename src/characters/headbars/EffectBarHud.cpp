@@ -3,7 +3,7 @@
 #include "core/util/Util.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/ParticleSystem.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Panel.h"
 #include "render/particles/PSPoolManager.h"
 #include "ui/framework/view3d/SetSortingOrder.h"
 

@@ -5,7 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/stage/Camera.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "characters/headbars/TaskBarHUD.h"
 #include "characters/headbars/TransferRobHeadBarHud.h"
 #include "characters/testing/WorldTest.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/widgets/UIRoot.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/headbars/HeadBarPool.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "characters/headbars/EffectBarHud.h"
 #include "characters/headbars/HeadBarPool.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "characters/input/SelectionLogic.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/NamedInput.h"
+#include "engine/ui/events/NamedInput.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/lists/UISlidingTab.h"
 #include "ui/framework/stack/UIStack.h"

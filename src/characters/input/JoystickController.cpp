@@ -4,9 +4,9 @@
 #include "characters/control/PlayerManager.h"
 #include "characters/input/TouchController.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/UIEvents.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/events/UIEvents.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/UIRoot.h"
 
 namespace game {
 

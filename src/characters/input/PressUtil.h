@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/events/Input.h"
 
 /// The state of the first finger on the screen.
 namespace game::PressUtil {

@@ -11,7 +11,7 @@
 #include "characters/props/MeshClick.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Camera.h"
-#include "engine/ui/UIEvents.h"
+#include "engine/ui/events/UIEvents.h"
 #include "realtime/Replication.h"
 #include "shell/boot/GameStateManager.h"
 #include "shell/events/EventManager.h"

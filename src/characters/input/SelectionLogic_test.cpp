@@ -1,6 +1,6 @@
 #include "characters/testing/WorldTest.h"
-#include "engine/ui/TextInput.h"
-#include "engine/ui/UIEvents.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/events/UIEvents.h"
 #include "shell/events/StoryEvents.h"
 #include "ui/framework/stack/GuideHooks.h"
 

@@ -2,7 +2,7 @@
 
 #include "characters/input/TouchController.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/UIEvents.h"
+#include "engine/ui/events/UIEvents.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/TouchEvents.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/events/Input.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 
 namespace engine {
 class SceneObject;
@@ -29,7 +29,7 @@ public:
     virtual float RemainingDistance() const = 0;
     /// The distance from the destination at which the character has arrived.
     virtual float ArrivalThreshold() const = 0;
-    /// Whether a walk is so short that move commands ignore it. The threshold isn't squared here.
+    /// True if a walk is so short that move commands ignore it. The threshold isn't squared here.
     bool IsTooShort(const Vec3& way) const { return glm::dot(way, way) < ArrivalThreshold(); }
     virtual Vec3 Destination() const = 0;
     /// Starts walking.

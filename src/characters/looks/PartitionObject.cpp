@@ -5,7 +5,7 @@
 #include "content/bundles/AssetManager.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/stage/Renderer.h"
 #include "shell/pools/ObjectManager.h"
 

@@ -6,8 +6,8 @@
 #include "characters/moves/MoveMotion.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
-#include "engine/base/Text.h"
+#include "engine/base/maths/Random.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 

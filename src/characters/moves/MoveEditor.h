@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "gamedata/templates/MovePlaces.h"
+#include "gamedata/templates/world/MovePlaces.h"
 
 /// Moves, their timed events and the effects that those play.
 namespace MoveEditor {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Curve.h"
+#include "engine/base/maths/Curve.h"
 #include "engine/stage/Animator.h"
 
 #include <optional>

@@ -1,5 +1,5 @@
 #include "characters/navigation/AStarPathfindingUtils.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 
 #include <algorithm>
 #include <deque>

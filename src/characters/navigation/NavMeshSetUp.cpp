@@ -1,7 +1,7 @@
 #include "characters/navigation/AStarPathfindingUtils.h"
 #include "characters/navigation/LevelInterfaces.h"
 #include "characters/navigation/authoring/GlobalNavHelper.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/navigation/NavigationRoot.h"
 #include "engine/scene/World.h"
 #include "shell/settings/GameVars.h"

@@ -1,5 +1,5 @@
 #include "characters/navigation/AStarPathfindingUtils.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/navigation/GroundPlane.h"
 #include "engine/navigation/NavigationRoot.h"
 #include "engine/navigation/Simulator.h"

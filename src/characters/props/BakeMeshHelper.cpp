@@ -1,9 +1,9 @@
 #include "characters/props/BakeMeshHelper.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
-#include "engine/base/Log.h"
-#include "engine/base/Rect.h"
+#include "engine/base/maths/Rect.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Format.h"
 
 #include <algorithm>
 #include <map>

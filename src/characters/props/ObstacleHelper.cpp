@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Text.h"
 #include "engine/navigation/SquareObstacle.h"
 
 namespace game {

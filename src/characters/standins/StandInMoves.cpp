@@ -6,7 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/stage/Material.h"
 #include "engine/standins/FigureClips.h"
 #include "engine/standins/Palette.h"

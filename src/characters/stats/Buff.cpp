@@ -1,7 +1,7 @@
 #include "characters/stats/Buff.h"
 
-#include "engine/base/Format.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
+#include "engine/base/text/Format.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "characters/stats/CappedResource.h"
 
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "engine/frame/Clock.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Colour.h"
 #include "engine/base/Enum.h"
+#include "engine/base/maths/Colour.h"
 
 namespace game {
 

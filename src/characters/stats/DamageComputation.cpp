@@ -3,7 +3,7 @@
 #include "characters/data/GlobalBalanceData.h"
 #include "characters/stats/StatsComponent.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "realtime/Replication.h"
 
 namespace game {

@@ -17,7 +17,7 @@ class IInteractable {
 public:
     virtual ~IInteractable() = default;
 
-    /// Whether the selected object should have an outline. Nothing draws one yet.
+    /// True if the selected object should have an outline. Nothing draws one yet.
     bool ShouldOutline = true;
 
     /// Null for a character that is only an enemy.

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Convert.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 #include <sstream>
 #include <string>

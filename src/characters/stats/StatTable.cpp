@@ -1,6 +1,6 @@
 #include "characters/stats/StatTable.h"
 
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 
 #include <algorithm>
 #include <optional>

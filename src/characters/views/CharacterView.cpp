@@ -5,7 +5,7 @@
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/EventListener.h"
+#include "engine/ui/events/EventListener.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "characters/views/UIBuddy3DModelCreater.h"
 #include "engine/stage/Camera.h"
 #include "engine/stage/RenderTexture.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "characters/looks/CharacterVariant.h"
 #include "core/util/Util.h"
 #include "engine/stage/Renderer.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Panel.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/pools/ObjectManager.h"
 

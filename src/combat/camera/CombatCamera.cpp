@@ -11,7 +11,7 @@
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/CameraShake.h"
-#include "engine/ui/Path.h"
+#include "engine/ui/motion/Path.h"
 #include "render/settings/RenderSettingsManager.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/events/EventManager.h"

@@ -2,7 +2,7 @@
 
 #include "characters/cameras/CameraBase.h"
 #include "combat/fighter/ICombatCamera.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 
 namespace game {
 
@@ -44,7 +44,7 @@ public:
     Ref<SceneObject> m_bossBattleViewPos;
     Vec3 m_bossScale{1.24f};
     bool m_bossCameraInTestMode = false;
-    /// Whether the moves of each side may move the camera.
+    /// True if the moves of each side may move the camera.
     bool m_enablePlayerOrChallengerMotion = true;
     bool m_enableOpponentMotion = true;
 

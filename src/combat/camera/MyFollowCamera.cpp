@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/events/Input.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "combat/events/CombatUtil.h"
 #include "combat/events/EffectEvents.h"
 #include "core/json/Dot.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 
 namespace game {
 

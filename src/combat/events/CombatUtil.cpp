@@ -4,7 +4,7 @@
 #include "combat/events/EffectEvents.h"
 #include "combat/events/TurnEvents.h"
 #include "core/json/Dot.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 
 namespace game::CombatUtil {
 

@@ -2,7 +2,7 @@
 
 #include "combat/events/CombatUtil.h"
 #include "core/json/Dot.h"
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 
 namespace game {
 

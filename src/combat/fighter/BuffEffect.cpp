@@ -1,7 +1,7 @@
 #include "combat/fighter/BuffEffect.h"
 
 #include "combat/fighter/StoneBuffEffect.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/frame/Clock.h"
 
 namespace game {

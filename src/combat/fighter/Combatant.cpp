@@ -13,7 +13,7 @@
 #include "combat/states/PoseStates.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/frame/Clock.h"
 #include "shell/boot/GameStateManager.h"
 

@@ -14,7 +14,7 @@
 #include "engine/stage/Collider.h"
 #include "engine/stage/ParticleSystem.h"
 #include "engine/stage/Renderer.h"
-#include "gamedata/templates/BuffTemplateManager.h"
+#include "gamedata/templates/heroes/BuffTemplateManager.h"
 
 #include <glm/gtc/quaternion.hpp>
 #include <typeindex>

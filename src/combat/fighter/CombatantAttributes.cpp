@@ -1,6 +1,6 @@
 #include "combat/fighter/CombatantAttributes.h"
 
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "combat/states/ReactionEventState.h"
 #include "combat/states/SkillEventState.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 #include "shell/events/EventManager.h"
 
 namespace game {

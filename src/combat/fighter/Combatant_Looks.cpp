@@ -8,7 +8,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/assets/Assets.h"
 #include "engine/stage/Material.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "render/particles/PSPoolManager.h"
 #include "shell/performance/PerformanceManager.h"
 

@@ -3,8 +3,8 @@
 #include "combat/hud/CombatPreferences.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "ui/framework/view3d/ParticleSystemUIComponent.h"
 
 namespace game {

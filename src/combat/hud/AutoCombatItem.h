@@ -1,7 +1,7 @@
 #pragma once
 
 #include "combat/sync/CombatSyncEvents.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Widget.h"
 #include "ui/common/textures/ZVIconMaskHelper.h"
 
 namespace game {

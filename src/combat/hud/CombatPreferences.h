@@ -12,7 +12,7 @@ std::optional<bool> LoadAutoMode();
 void SaveSpeedMode(bool speedMode);
 void SaveAutoMode(bool autoMode);
 
-/// Whether auto mode uses the special skill of the fighter at this position of the team.
+/// True if auto mode uses the special skill of the fighter at this position of the team.
 bool UsesSpecialSkill(size_t position);
 void SetUsesSpecialSkill(size_t position, bool special);
 

@@ -4,8 +4,8 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Widget.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/widgets/Widget.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 #include "ui/framework/view3d/ParticleSystemUIComponent.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include "core/Names.h"
 #include "engine/stage/ParticleSystem.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Panel.h"
 
 namespace game {
 

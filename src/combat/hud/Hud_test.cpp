@@ -1,7 +1,7 @@
 #include "combat/hud/DelayClickGuide.h"
 #include "combat/hud/skills/SkillCinematicUI.h"
 #include "engine/testing/UITest.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "ui/testing/Tour.h"
 
 namespace game {

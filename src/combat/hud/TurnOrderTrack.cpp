@@ -5,8 +5,8 @@
 #include "combat/fighter/Combatant.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Motion.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/motion/Motion.h"
+#include "engine/ui/widgets/Widget.h"
 
 namespace game {
 

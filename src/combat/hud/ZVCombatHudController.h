@@ -5,8 +5,8 @@
 #include "combat/hud/TurnOrderTrack.h"
 #include "combat/hud/overlays/ZVCombatComboController.h"
 #include "combat/hud/skills/CombatSkillController.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Grid.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/placement/Grid.h"
 #include "gamedata/BattleType.h"
 #include "ui/framework/stack/UIController.h"
 

@@ -6,7 +6,7 @@
 #include "combat/sync/CombatManager.h"
 #include "combat/sync/CombatSyncData.h"
 #include "core/runtime/Debug.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 
 namespace game {
 

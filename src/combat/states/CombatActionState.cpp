@@ -9,7 +9,7 @@
 #include "combat/states/PoseStates.h"
 #include "combat/states/WalkStates.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/frame/Clock.h"
 
 namespace game {

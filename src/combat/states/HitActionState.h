@@ -1,7 +1,7 @@
 #pragma once
 
 #include "combat/states/ReactionActionState.h"
-#include "gamedata/templates/BuffTemplateManager.h"
+#include "gamedata/templates/heroes/BuffTemplateManager.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "combat/states/HitActionState.h"
 #include "combat/states/KnockBackStates.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 
 namespace game {
 

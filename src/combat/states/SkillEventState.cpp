@@ -9,7 +9,7 @@
 #include "combat/states/SkillPlacement.h"
 #include "combat/states/WalkStates.h"
 #include "core/runtime/Debug.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "render/settings/RenderSettingsManager.h"
 #include "shell/events/EventManager.h"
 

@@ -9,7 +9,7 @@
 #include "combat/states/WalkStates.h"
 #include "core/runtime/Debug.h"
 #include "engine/frame/Clock.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 
 #include <numbers>
 

@@ -3,7 +3,7 @@
 #include "combat/CombatDriver.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/fighter/Formations.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 
 namespace game {
 

@@ -8,8 +8,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Conversation.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "service/Hooks.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 

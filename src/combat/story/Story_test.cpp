@@ -5,8 +5,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/stage/Camera.h"
 #include "engine/stage/Conversation.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "ui/testing/Tour.h"
 
 namespace game {

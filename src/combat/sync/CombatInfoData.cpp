@@ -3,8 +3,8 @@
 #include "combat/CombatLogic.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "gamedata/templates/BuffTemplateManager.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "gamedata/templates/heroes/BuffTemplateManager.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 
 namespace game {
 

@@ -5,8 +5,8 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 
 #include <cmath>
 

@@ -3,7 +3,7 @@
 #include "combat/CombatLogic.h"
 #include "combat/sync/CombatSyncEvents.h"
 #include "core/runtime/Collections.h"
-#include "gamedata/templates/BuffTemplateManager.h"
+#include "gamedata/templates/heroes/BuffTemplateManager.h"
 #include "shell/events/GameEvent.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "combat/fighter/CombatantIndex.h"
-#include "gamedata/templates/CharacterTemplates.h"
+#include "gamedata/templates/heroes/CharacterTemplates.h"
 
 #include <map>
 #include <memory>

@@ -3,7 +3,7 @@
 #include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "platform/push/PushManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"

@@ -5,7 +5,7 @@
 #include "combat/hud/overlays/SkillTipHUDController.h"
 #include "combat/tree/CombatEventReceiver.h"
 #include "combat/tree/hud/CombatHudController.h"
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 
 namespace game {
 

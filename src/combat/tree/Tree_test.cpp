@@ -11,7 +11,7 @@
 #include "engine/stage/Camera.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/stack/GuideHooks.h"

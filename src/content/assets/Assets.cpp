@@ -8,7 +8,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/ObjectTemplate.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 
 #include <optional>
 

@@ -47,7 +47,7 @@ TaskHandle LoadMultiAsync(std::vector<std::string> paths, const Class& type, Act
 /// Opens a bundle, loads all of its registered paths, and closes it again.
 TaskHandle LoadBundleAssetsAndUnload(const std::string& bundleId);
 
-/// Whether there is anything at the path; its bundle may be closed.
+/// True if there is anything at the path; its bundle may be closed.
 bool Exists(std::string_view path);
 
 /// True when nobody else uses the asset. It is then freed after a while, unless the scene or other assets refer to it.

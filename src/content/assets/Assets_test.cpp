@@ -9,13 +9,13 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/TextAsset.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
 #include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace QZ {
 namespace {

@@ -5,7 +5,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/assets/Bundle.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Download.h"
 #include "engine/device/Folders.h"
 

@@ -6,7 +6,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/assets/Bundle.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>

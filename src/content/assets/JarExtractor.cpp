@@ -5,9 +5,9 @@
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/ThreadPool.h"
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/device/Folders.h"
 
 #include <archive.h>

@@ -4,7 +4,7 @@
 #include "content/packs/Utf8Locale.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/TextAsset.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
 

@@ -6,8 +6,8 @@
 #include "core/runtime/Debug.h"
 #include "core/util/FileSystem.h"
 #include "engine/assets/Bundle.h"
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Download.h"
 #include "engine/device/Folders.h"
 

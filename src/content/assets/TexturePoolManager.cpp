@@ -8,10 +8,10 @@
 #include "core/runtime/Debug.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/NamedSprites.h"
+#include "engine/ui/widgets/NamedSprites.h"
 
 #include <algorithm>
 #include <filesystem>

@@ -1,7 +1,7 @@
 #include "content/assets/TexturePoolManager.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/stage/Texture.h"
 #include "engine/testing/HttpServer.h"

@@ -11,7 +11,7 @@
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/NamedSprites.h"
+#include "engine/ui/widgets/NamedSprites.h"
 
 #include <algorithm>
 #include <memory>

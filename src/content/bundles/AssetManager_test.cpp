@@ -8,8 +8,8 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/TextureWidget.h"
 
 namespace VQ {
 namespace {

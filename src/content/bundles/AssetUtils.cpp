@@ -1,7 +1,7 @@
 #include "content/bundles/AssetUtils.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/device/Folders.h"
 
 namespace VQ::AssetUtils {

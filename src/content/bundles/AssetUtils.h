@@ -26,7 +26,7 @@ std::filesystem::path AssetBundlePath();
 std::filesystem::path LocalAssetBundleInfoFile();
 std::filesystem::path GetFullBundlePath(std::string_view bundleName);
 
-/// Whether the address means a file of this device.
+/// True if the address means a file of this device.
 bool LoadFromLocalFile(std::string_view url);
 
 /// Deletes all downloaded bundles and their record.

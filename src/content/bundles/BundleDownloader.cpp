@@ -4,8 +4,8 @@
 #include "core/bytes/Unpack.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Download.h"
 
 #include <atomic>

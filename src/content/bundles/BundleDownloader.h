@@ -41,7 +41,7 @@ public:
 
     /// Why a step that is over has failed, or "".
     std::string error() const;
-    /// Whether that was because nothing can be written: the device may be full.
+    /// True if that was because nothing can be written: the device may be full.
     bool IsDeviceFull() const;
 
 private:

@@ -7,7 +7,7 @@
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/device/Device.h"
 
 #include <algorithm>
@@ -110,7 +110,7 @@ std::vector<std::string> WithAncestors(const std::vector<std::string>& names) {
     return all;
 }
 
-/// Whether the limits allow another download.
+/// True if the limits allow another download.
 bool HasRoomFor(const std::string& name) {
     const auto& [suppressErrors, maxMemory, maxCount] = downloads->settings;
     if (downloads->running.empty()) return true;

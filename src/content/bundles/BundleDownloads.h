@@ -68,7 +68,7 @@ TaskHandle DownloadAssetBundle(const std::string& bundleName);
 int64_t GetTotalDownloadSize();
 /// Downloaded since the start of the program.
 int64_t GetDownloadedSize();
-/// What is missing of these bundles.
+/// Bytes still to download for these bundles.
 int64_t GetDownloadingSize(const std::vector<std::string>& bundleNames);
 /// The number of running downloads.
 int GetDownloadingBundles();

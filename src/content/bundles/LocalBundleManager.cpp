@@ -6,8 +6,8 @@
 #include "content/bundles/AssetUtils.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Files.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/text/Text.h"
 #include "engine/frame/Clock.h"
 
 namespace VQ {

@@ -2,7 +2,7 @@
 
 #include "content/assets/Bundles.h"
 #include "content/bundles/AssetUtils.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/testing/SceneTest.h"
 
 namespace VQ {

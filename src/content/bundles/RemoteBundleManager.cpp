@@ -5,7 +5,7 @@
 #include "content/bundles/AssetUtils.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Download.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "gamedata/schema/Config.h"
 #include "service/Config.h"

@@ -1,7 +1,7 @@
 #include "content/data/DataCacheManager.h"
 
 #include "core/json/Dot.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
 #include "gamedata/schema/Config.h"

@@ -5,7 +5,7 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "service/Config.h"
 #include "service/login/Device.h"
 #include "service/login/LoginManager.h"

@@ -2,7 +2,7 @@
 
 #include "core/bytes/Encoding.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "service/net/WebRequest.h"
 
 namespace QZ::Lumox {

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "core/bytes/Digest.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 
 #include <atomic>
 #include <cstdint>

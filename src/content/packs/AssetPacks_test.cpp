@@ -6,7 +6,7 @@
 #include "content/assets/TexturePoolManager.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/TextAsset.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
 

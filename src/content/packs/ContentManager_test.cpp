@@ -8,7 +8,7 @@
 #include "core/bytes/Encoding.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"

@@ -4,7 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 
 #include <algorithm>
 #include <archive.h>

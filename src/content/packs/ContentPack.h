@@ -36,7 +36,7 @@ struct ContentPack {
     std::vector<std::string> packs;
 };
 
-/// Whether there is a file of exactly this size.
+/// True if there is a file of exactly this size.
 bool CheckFile(const std::filesystem::path& path, int64_t size);
 
 }  // namespace QZ::Lumox

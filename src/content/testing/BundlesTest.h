@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/bundles/BundleDownloads.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
 #include "practice/Server.h"

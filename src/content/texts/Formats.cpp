@@ -2,9 +2,9 @@
 
 #include "content/texts/Languages.h"
 #include "content/texts/Localizer.h"
-#include "engine/base/DateTime.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/DateTime.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 #include <map>

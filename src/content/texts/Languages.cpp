@@ -1,6 +1,6 @@
 #include "content/texts/Languages.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/device/Device.h"
 
 namespace QZ::Localizer {

@@ -1,7 +1,7 @@
 #include "content/texts/LocFile.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 
 namespace QZ {
 

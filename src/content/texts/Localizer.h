@@ -2,9 +2,9 @@
 
 #include "content/texts/LocFile.h"
 #include "core/util/Symbols.h"
-#include "engine/base/Colour.h"
-#include "engine/base/Format.h"
 #include "engine/base/Value.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/text/Format.h"
 
 #include <array>
 #include <optional>
@@ -44,7 +44,7 @@ void Clear();
 std::string GetString(const std::string& id);
 /// False when there is no finished text; then it is "MS_" and the id.
 bool GetString(const std::string& id, std::string& value);
-/// Whether any file has it, finished or not.
+/// True if any file has it, finished or not.
 bool HasString(const std::string& id);
 LocStatus GetStatus(const std::string& id);
 /// Shows a translator how far a text is.

@@ -3,7 +3,7 @@
 #include "content/texts/Formats.h"
 #include "content/texts/Languages.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"

@@ -4,8 +4,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Text.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/scene/SceneObject.h"
 #include "service/Hooks.h"
 

@@ -11,7 +11,7 @@ namespace QZ::ProfanityFilter {
 /// Adds words, each on a line of its own.
 void Init(std::string_view words);
 
-/// Whether the text holds none of the words, as it must be for names. Words with blanks don't pass without them,
+/// True if the text holds none of the words, as it must be for names. Words with blanks don't pass without them,
 /// either.
 bool Test(std::string_view text);
 /// Masks bad words with "*", and also long numbers, since these may be phone numbers.

@@ -1,6 +1,6 @@
 #include "core/bytes/BitStream.h"
 
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 
 #include <stdexcept>
 

@@ -3,7 +3,7 @@
 #include "core/bytes/Encoding.h"
 #include "core/bytes/Hash.h"
 #include "core/bytes/Hmac.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 
 #include <algorithm>
 #include <openssl/crypto.h>

@@ -4,10 +4,10 @@
 #include "core/bytes/Uri.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/ThreadPool.h"
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/base/UnusedFiles.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/system/UnusedFiles.h"
 #include "engine/device/Folders.h"
 
 namespace QZ::Cache {

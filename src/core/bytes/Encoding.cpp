@@ -1,7 +1,7 @@
 #include "core/bytes/Encoding.h"
 
-#include "engine/base/Text.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Text.h"
+#include "engine/base/text/Utf16.h"
 
 #include <algorithm>
 #include <charconv>

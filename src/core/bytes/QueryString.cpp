@@ -1,9 +1,9 @@
 #include "core/bytes/QueryString.h"
 
 #include "core/bytes/Encoding.h"
-#include "engine/base/NumberFormat.h"
-#include "engine/base/Text.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/text/NumberFormat.h"
+#include "engine/base/text/Text.h"
+#include "engine/base/text/Utf16.h"
 
 #include <algorithm>
 #include <charconv>

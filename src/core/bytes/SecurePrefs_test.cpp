@@ -2,7 +2,7 @@
 
 #include "core/BuildConfig.h"
 #include "core/bytes/SignedRequest.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Settings.h"
 #include "engine/testing/SceneTest.h"

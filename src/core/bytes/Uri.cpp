@@ -1,9 +1,9 @@
 #include "core/bytes/Uri.h"
 
-#include "engine/base/Format.h"
-#include "engine/base/Log.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 
 #include <stdexcept>
 

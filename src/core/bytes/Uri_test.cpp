@@ -1,7 +1,7 @@
 #include "core/bytes/Uri.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 #include <gmock/gmock.h>
 #include <stdexcept>

@@ -2,11 +2,11 @@
 
 #include "core/Names.h"
 #include "core/json/ArrayUtils.h"
-#include "engine/base/Colour.h"
 #include "engine/base/Enum.h"
-#include "engine/base/Log.h"
-#include "engine/base/Numbers.h"
 #include "engine/base/Value.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Numbers.h"
 
 #include <algorithm>
 #include <concepts>

@@ -1,6 +1,6 @@
 #include "core/json/JSON.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 namespace QZ {
 

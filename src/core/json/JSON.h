@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Json.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 
 #include <optional>
 #include <ranges>

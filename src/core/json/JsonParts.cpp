@@ -1,7 +1,7 @@
 #include "core/json/JsonParts.h"
 
 #include "core/json/JSON.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 
 #include <set>
 

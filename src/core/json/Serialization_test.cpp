@@ -1,7 +1,7 @@
 #include "core/json/Serialization.h"
 
 #include "core/json/JSON.h"
-#include "engine/base/DateTime.h"
+#include "engine/base/system/DateTime.h"
 #include "engine/testing/SceneTest.h"
 
 namespace QZ {

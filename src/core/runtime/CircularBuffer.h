@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 #include <utility>
 #include <vector>

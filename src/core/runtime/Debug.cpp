@@ -1,8 +1,8 @@
 #include "core/runtime/Debug.h"
 
 #include "core/runtime/Collections.h"
-#include "engine/base/DateTime.h"
 #include "engine/base/Global.h"
+#include "engine/base/system/DateTime.h"
 
 #include <mutex>
 

@@ -2,8 +2,8 @@
 
 #include "core/Names.h"
 #include "core/json/JSON.h"
-#include "engine/base/Format.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Format.h"
 
 #include <array>
 #include <span>

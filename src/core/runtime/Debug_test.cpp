@@ -1,7 +1,7 @@
 #include "core/runtime/Debug.h"
 
-#include "engine/base/DateTime.h"
 #include "engine/base/Global.h"
+#include "engine/base/system/DateTime.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "core/runtime/Deferred.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 #include <utility>
 

@@ -1,6 +1,6 @@
 #include "core/runtime/Deferred.h"
 
-#include "engine/base/Thread.h"
+#include "engine/base/system/Thread.h"
 #include "engine/testing/SceneTest.h"
 
 namespace QZ {

@@ -1,6 +1,6 @@
 #include "core/runtime/EventEmitter.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Thread.h"
 
 #include <atomic>
 #include <condition_variable>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/DateTime.h"
+#include "engine/base/system/DateTime.h"
 #include "engine/frame/Clock.h"
 
 /// The server's time. Each reply sets it with SetNow, and from then on it goes by the steady clock of the program, so

@@ -1,7 +1,7 @@
 #include "core/util/JPGEncoder.h"
 
-#include "engine/base/Maths.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/maths/Maths.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/stage/Texture.h"
 
 #include <algorithm>

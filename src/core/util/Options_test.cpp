@@ -1,6 +1,6 @@
 #include "core/util/Options.h"
 
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Settings.h"
 #include "engine/testing/SceneTest.h"

@@ -1,6 +1,6 @@
 #include "core/util/StringUtil.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 
 namespace QZ::StringUtil {
 

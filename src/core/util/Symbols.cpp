@@ -1,6 +1,6 @@
 #include "core/util/Symbols.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 
 std::string QZ::Symbols::GetCode(Language language) {
     for (auto& [code, other] : LanguageCode) {

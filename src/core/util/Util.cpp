@@ -1,11 +1,11 @@
 #include "core/util/Util.h"
 
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 #include "engine/scene/World.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/events/Input.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/base/Colour.h"
 #include "engine/base/Enum.h"
+#include "engine/base/maths/Colour.h"
 #include "engine/scene/SceneObject.h"
 
 #include <string_view>

@@ -4,7 +4,7 @@
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/events/Input.h"
 
 namespace QZ {
 namespace {

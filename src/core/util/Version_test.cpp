@@ -2,8 +2,8 @@
 
 #include "core/util/Symbols.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/DateTime.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/DateTime.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Settings.h"

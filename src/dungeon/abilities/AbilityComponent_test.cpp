@@ -9,7 +9,7 @@
 #include "dungeon/items/SpiritInstance.h"
 #include "dungeon/records/CharacterManager.h"
 #include "engine/assets/Assets.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "realtime/testing/SessionTest.h"
 
 namespace game {

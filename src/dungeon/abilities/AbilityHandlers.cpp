@@ -2,7 +2,7 @@
 
 #include "characters/control/EnemyController.h"
 #include "characters/locomotion/LocomotionComponentAPP.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/frame/Clock.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"

@@ -6,7 +6,7 @@
 #include "characters/locomotion/LocomotionComponentAPP.h"
 #include "characters/navigation/AStarPathfindingUtils.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "shell/util/DebugSystem.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "core/runtime/Debug.h"
 #include "dungeon/abilities/AbilityComponent.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/frame/Clock.h"
 
 #include <numbers>

@@ -2,8 +2,8 @@
 
 #include "dungeon/hud/TutorialControlSet.h"
 #include "engine/graph/GraphAction.h"
-#include "engine/ui/Ease.h"
-#include "engine/ui/SideAnchor.h"
+#include "engine/ui/motion/Ease.h"
+#include "engine/ui/placement/SideAnchor.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 
 #include <optional>

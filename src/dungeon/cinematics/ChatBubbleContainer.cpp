@@ -2,8 +2,8 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/widgets/UITweenActivator.h"
 

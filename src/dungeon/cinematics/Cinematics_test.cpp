@@ -4,9 +4,9 @@
 #include "dungeon/cinematics/OpeningAndClosingSequence.h"
 #include "dungeon/cinematics/ShowChatBubble.h"
 #include "engine/audio/Sounds.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/UIRoot.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/UIRoot.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 #include "shell/events/EventManager.h"
 #include "ui/testing/ScreenTest.h"
 

@@ -7,9 +7,9 @@
 #include "dungeon/hud/DialogueHUDLogic.h"
 #include "dungeon/quests/Interaction.h"
 #include "engine/audio/Sounds.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/UIRoot.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/UIRoot.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 #include "ui/testing/Tour.h"
 
 namespace game {

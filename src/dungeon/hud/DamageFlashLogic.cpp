@@ -4,7 +4,7 @@
 #include "characters/stats/StatsComponent.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 
 #include <algorithm>
 

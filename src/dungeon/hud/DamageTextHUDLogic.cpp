@@ -3,11 +3,11 @@
 #include "characters/control/PlayerManager.h"
 #include "characters/stats/StatsComponent.h"
 #include "dungeon/hud/HUDContainer.h"
-#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
+#include "engine/base/maths/Clamp.h"
 #include "engine/stage/Animator.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Panel.h"
 #include "shell/pools/ObjectManager.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "dungeon/items/SpiritModel.h"
 #include "dungeon/records/CharacterManager.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "shell/util/StringUtils.h"
 
 namespace game {

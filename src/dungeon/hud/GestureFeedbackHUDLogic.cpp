@@ -7,8 +7,8 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/stage/Animator.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Panel.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "characters/abilities/AbilitySlot.h"
 #include "characters/data/ClassModel.h"
 #include "engine/assets/DataAsset.h"
-#include "engine/ui/SideAnchor.h"
+#include "engine/ui/placement/SideAnchor.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/util/ResourcesReference.h"
 

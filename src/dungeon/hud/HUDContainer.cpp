@@ -3,7 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/stage/Camera.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "shell/util/DebugSystem.h"
 
 namespace game {

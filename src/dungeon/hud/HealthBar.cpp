@@ -3,7 +3,7 @@
 #include "characters/stats/StatsComponent.h"
 #include "dungeon/hud/HUDContainer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/ProgressBar.h"
+#include "engine/ui/controls/ProgressBar.h"
 
 namespace game {
 

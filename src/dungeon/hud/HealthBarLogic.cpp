@@ -4,8 +4,8 @@
 #include "characters/stats/StatsComponent.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/Label.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 

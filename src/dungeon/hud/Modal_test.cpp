@@ -1,9 +1,9 @@
 #include "dungeon/hud/UIModalAbilityModel.h"
 #include "dungeon/hud/UIModalWindow.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/SideAnchor.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/placement/SideAnchor.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "ui/framework/widgets/UITextureAsync.h"
 #include "ui/testing/ScreenTest.h"
 

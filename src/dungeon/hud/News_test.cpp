@@ -1,6 +1,6 @@
 #include "dungeon/hud/UINewsTemplate.h"
 #include "dungeon/records/DungeonModel.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "ui/framework/widgets/UITextureAsync.h"
 #include "ui/testing/ScreenTest.h"
 

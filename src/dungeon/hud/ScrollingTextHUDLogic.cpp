@@ -3,9 +3,9 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/events/Input.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "shell/util/GlobalStringData.h"
 
 namespace game {

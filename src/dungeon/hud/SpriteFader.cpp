@@ -1,7 +1,7 @@
 #include "dungeon/hud/SpriteFader.h"
 
 #include "engine/frame/Clock.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Widget.h"
 
 #include <algorithm>
 

@@ -4,9 +4,9 @@
 #include "dungeon/hud/TutorialPointerUI.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/TweenKinds.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/events/Input.h"
+#include "engine/ui/motion/TweenKinds.h"
+#include "engine/ui/widgets/Widget.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/stack/UIStack.h"
 

@@ -6,9 +6,9 @@
 #include "engine/frame/Clock.h"
 #include "engine/scene/Layers.h"
 #include "engine/stage/Animator.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/events/Input.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Panel.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/util/StringUtils.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/base/Colour.h"
+#include "engine/base/maths/Colour.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/SideAnchor.h"
+#include "engine/ui/placement/SideAnchor.h"
 
 #include <optional>
 #include <string>

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/stage/Animator.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 
 #include <cmath>
 

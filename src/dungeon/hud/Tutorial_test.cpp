@@ -1,8 +1,8 @@
 #include "dungeon/hud/TutorialControlSet.h"
 #include "dungeon/hud/TutorialInstructionsUI.h"
 #include "dungeon/hud/TutorialPointerUI.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "ui/testing/ScreenTest.h"
 
 namespace game {

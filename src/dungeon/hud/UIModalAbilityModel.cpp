@@ -6,8 +6,8 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Material.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "ui/framework/stack/UIStack.h"
 #include "ui/framework/widgets/UITextureAsync.h"
 

@@ -52,7 +52,7 @@ public:
     /// If empty, the template's own text is shown.
     std::optional<std::string> textBody;
     std::optional<std::string> textTitle;
-    /// Whether the back key closes the window. The action isn't called then.
+    /// True if the back key closes the window. The action isn't called then.
     bool canAutoBackstack = true;
     /// CreateAndShow also opens the window.
     bool canAutoEnstack = true;

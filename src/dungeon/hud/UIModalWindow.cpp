@@ -2,10 +2,10 @@
 
 #include "core/json/Flag.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/motion/TweenKinds.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Panel.h"
 #include "shell/audio/CorvaneAudio.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Panel.h"
 
 #include <map>
 

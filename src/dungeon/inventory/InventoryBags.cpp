@@ -4,7 +4,7 @@
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/SpiritModel.h"
 #include "dungeon/records/CharacterRecord.h"
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 #include "realtime/Replication.h"
 
 namespace game {

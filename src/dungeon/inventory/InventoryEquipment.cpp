@@ -5,7 +5,7 @@
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/records/CharacterRecord.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "realtime/Replication.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/audio/SoundEvents.h"

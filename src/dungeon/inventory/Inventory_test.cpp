@@ -6,7 +6,7 @@
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/RecordCodec.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/stage/Animator.h"
 #include "engine/testing/SceneTest.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/data/BaseDataModel.h"
-#include "engine/base/Colour.h"
+#include "engine/base/maths/Colour.h"
 #include "engine/stage/Texture.h"
 #include "shell/util/ResourcesReference.h"
 

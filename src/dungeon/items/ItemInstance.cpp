@@ -5,8 +5,8 @@
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/items/StatBonuses.h"
 #include "dungeon/records/CharacterManager.h"
-#include "engine/base/Clamp.h"
-#include "engine/base/Format.h"
+#include "engine/base/maths/Clamp.h"
+#include "engine/base/text/Format.h"
 #include "realtime/Replication.h"
 #include "shell/util/DebugSystem.h"
 

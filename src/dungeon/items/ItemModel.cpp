@@ -4,7 +4,7 @@
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/items/ItemInstance.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 
 namespace game {
 

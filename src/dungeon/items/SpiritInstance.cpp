@@ -6,7 +6,7 @@
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/items/StatBonuses.h"
 #include "dungeon/records/SecureCharacterRecordEntry.h"
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 #include "realtime/Replication.h"
 
 namespace game {

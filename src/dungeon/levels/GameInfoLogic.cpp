@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "core/runtime/Debug.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/records/CharacterManager.h"
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 #include "platform/social/LeaderboardManager.h"
 #include "service/Hub.h"
 #include "shell/util/DebugSystem.h"

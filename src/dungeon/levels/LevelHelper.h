@@ -2,7 +2,7 @@
 
 #include "characters/navigation/LevelInterfaces.h"
 #include "dungeon/levels/ZoneDescriptor.h"
-#include "engine/base/Colour.h"
+#include "engine/base/maths/Colour.h"
 
 namespace game {
 

@@ -12,7 +12,7 @@
 #include "engine/navigation/NavigationRoot.h"
 #include "engine/stage/Renderer.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "practice/Game.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"

@@ -9,7 +9,7 @@
 #include "dungeon/objects/ResourceOrbComponent.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/stage/ClipPlayer.h"
 #include "engine/stage/ParticleSystem.h"
 #include "shell/audio/SoundEvents.h"

@@ -8,7 +8,7 @@
 #include "core/runtime/Debug.h"
 #include "dungeon/objects/LootDrops.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "service/login/LoginManager.h"
 #include "shell/pools/ObjectManager.h"
 #include "shell/util/GeometryUtils.h"

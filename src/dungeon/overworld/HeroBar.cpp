@@ -4,9 +4,9 @@
 #include "dungeon/overworld/PartyHandler.h"
 #include "dungeon/social/FriendsListHandler.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/text/SymbolText.h"
+#include "engine/ui/widgets/Label.h"
 #include "shell/events/EventManager.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "dungeon/hud/UIModalModel.h"
 #include "dungeon/social/ShowRefusal.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/ui/text/SymbolText.h"
 #include "service/login/LoginManager.h"
 #include "shell/boot/GameEngine.h"

@@ -2,7 +2,7 @@
 
 #include "dungeon/services/SocketData.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/stage/Renderer.h"
 #include "shell/boot/GameEngine.h"
 

@@ -3,7 +3,7 @@
 #include "characters/data/BaseDataModel.h"
 #include "characters/stats/CombatTypes.h"
 #include "characters/stats/GenericFormulaValue.h"
-#include "engine/base/Colour.h"
+#include "engine/base/maths/Colour.h"
 #include "shell/util/ResourcesReference.h"
 
 namespace engine {

@@ -6,7 +6,7 @@
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/records/RecordCodec.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/testing/SceneTest.h"
 #include "practice/FieldDamage.h"
 #include "shell/events/CharacterEvents.h"

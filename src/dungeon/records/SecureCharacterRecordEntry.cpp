@@ -1,7 +1,7 @@
 #include "dungeon/records/SecureCharacterRecordEntry.h"
 
 #include "dungeon/records/RecordCodec.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 
 namespace game {
 

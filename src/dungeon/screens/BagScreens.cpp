@@ -10,8 +10,8 @@
 #include "dungeon/screens/InventoryComparers.h"
 #include "dungeon/screens/ItemTooltip.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "shell/util/StringUtils.h"
 #include "ui/framework/stack/UIStack.h"
 

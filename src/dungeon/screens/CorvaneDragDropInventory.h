@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/ui/DragItem.h"
+#include "engine/ui/controls/DragItem.h"
 #include "service/ResponseCode.h"
 #include "ui/framework/stack/CorvaneScreenUI.h"
 

@@ -8,8 +8,8 @@
 #include "dungeon/screens/ScreenParts.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Material.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "ui/framework/lists/UICorvaneWidgetContainer.h"
 #include "ui/framework/widgets/UITextureAsync.h"
 

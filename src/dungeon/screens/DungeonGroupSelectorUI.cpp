@@ -6,7 +6,7 @@
 #include "dungeon/screens/ScreenParts.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/stack/UIStack.h"
 #include "ui/framework/widgets/UITextureAsync.h"

@@ -4,7 +4,7 @@
 #include "dungeon/screens/CloseButtonController.h"
 #include "dungeon/screens/ScreenParts.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "ui/framework/widgets/UITextureAsync.h"
 
 namespace game {

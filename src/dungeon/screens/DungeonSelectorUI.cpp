@@ -8,7 +8,7 @@
 #include "dungeon/social/PartyData.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 
 namespace game {

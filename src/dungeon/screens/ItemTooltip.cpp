@@ -1,7 +1,7 @@
 #include "dungeon/screens/ItemTooltip.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "dungeon/screens/FriendsListUIController.h"
 #include "dungeon/social/PartyData.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/util/GlobalStringData.h"
 #include "ui/framework/widgets/UITextureAsync.h"

@@ -19,7 +19,7 @@
 #include "dungeon/social/FriendsListHandler.h"
 #include "engine/assets/Assets.h"
 #include "engine/graph/StateMachine.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/TextInput.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameState.h"
 #include "shell/events/LevelEvents.h"

@@ -35,7 +35,7 @@ struct MOTDEntryData {
 struct DynamicEventEntryData : MOTDEntryData {
     DynamicEventEntryData(std::string cdn, const Value& data);
 
-    /// Whether the event is also shown in the daily news.
+    /// True if the event is also shown in the daily news.
     bool IsInMotd = false;
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 #include "service/Id.h"
 #include "service/Manager.h"
 

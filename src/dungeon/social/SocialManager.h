@@ -3,7 +3,7 @@
 #include "core/runtime/Action.h"
 #include "dungeon/services/CodeAPI.h"
 #include "dungeon/social/FriendsData.h"
-#include "engine/base/DateTime.h"
+#include "engine/base/system/DateTime.h"
 #include "service/EndPoint.h"
 #include "service/Id.h"
 #include "service/Manager.h"

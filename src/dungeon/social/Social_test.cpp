@@ -7,7 +7,7 @@
 #include "dungeon/social/PartyManager.h"
 #include "dungeon/social/PrizeManager.h"
 #include "dungeon/social/SocialManager.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Panel.h"
 #include "platform/push/PushManager.h"
 #include "platform/testing/PlatformTest.h"
 #include "shell/events/EventManager.h"

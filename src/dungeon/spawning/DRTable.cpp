@@ -3,7 +3,7 @@
 #include "characters/data/CharacterModel.h"
 #include "core/runtime/Debug.h"
 #include "dungeon/records/MonsterSetModel.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 
 #include <algorithm>
 #include <deque>

@@ -1,7 +1,7 @@
 #include "engine/assets/AssetReader.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Text.h"
 
 #include <map>
 

@@ -2,7 +2,7 @@
 
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 #include <map>

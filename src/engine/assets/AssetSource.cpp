@@ -1,8 +1,8 @@
 #include "engine/assets/AssetSource.h"
 
 #include "engine/assets/ObjectTemplate.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 #include <chrono>

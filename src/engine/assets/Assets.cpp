@@ -4,10 +4,10 @@
 #include "engine/assets/AssetSource.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/ObjectTemplate.h"
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Text.h"
 
 namespace engine {
 

@@ -1,10 +1,10 @@
 #include "engine/assets/Bundle.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
 

@@ -3,10 +3,10 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Level.h"
 #include "engine/assets/TextAsset.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/stage/Texture.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 
 namespace engine {
 namespace {

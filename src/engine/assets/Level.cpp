@@ -2,7 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/scene/World.h"
 
 namespace engine {

@@ -28,7 +28,7 @@ public:
     bool KeepWaiting() const { return state->progress < 1; }
     /// From 0 to 1. Also reaches 1 if the level doesn't exist.
     float GetProgress() const { return state->progress; }
-    /// Whether the level is in the scene; false while it loads.
+    /// True if the level is in the scene; false while it loads.
     bool HasSucceeded() const { return state->hasSucceeded; }
 
 private:

@@ -19,7 +19,7 @@ public:
 
     SceneObject& GetRoot() const { return *root; }
     std::vector<Object*> Together() override;
-    /// Whether a template can give an object of the class: itself, its root or one of the root's components.
+    /// True if a template can give an object of the class: itself, its root or one of the root's components.
     static bool MayHold(const Class& type) { return StaticClass().Is(type) || !type.Is(Asset::StaticClass()); }
     /// The kind of asset that gives objects of the class: a template for scene objects and components, else itself.
     static const Class& KindFor(const Class& type) { return type.Is(Asset::StaticClass()) ? type : StaticClass(); }

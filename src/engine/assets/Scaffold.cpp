@@ -1,6 +1,6 @@
 #include "engine/assets/Scaffold.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>

@@ -2,10 +2,10 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/assets/Scaffold.h"
-#include "engine/base/Curve.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Gradient.h"
 #include "engine/base/Json.h"
+#include "engine/base/maths/Curve.h"
+#include "engine/base/maths/Gradient.h"
 #include "engine/scene/Layers.h"
 
 #include <algorithm>

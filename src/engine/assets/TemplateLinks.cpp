@@ -2,7 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/ObjectTemplate.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 namespace engine {
 

@@ -11,7 +11,7 @@ namespace engine {
 
 class AssetSource;
 
-/// What a template or data file names by a path. It is looked up when everything in the file is there.
+/// Collects the paths in a template or data file, and resolves them after the whole file was read.
 class TemplateLinks {
 public:
     /// A field whose data is a path, or the handlers of an event.

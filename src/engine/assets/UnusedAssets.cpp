@@ -1,7 +1,7 @@
 #include "engine/assets/Assets.h"
-#include "engine/base/Colour.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/maths/Maths.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>

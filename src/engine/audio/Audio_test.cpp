@@ -3,7 +3,7 @@
 #include "engine/audio/Microphone.h"
 #include "engine/audio/Mixer.h"
 #include "engine/audio/Sounds.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/testing/Environment.h"
 #include "engine/testing/SceneTest.h"
 

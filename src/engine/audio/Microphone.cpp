@@ -1,8 +1,8 @@
 #include "engine/audio/Microphone.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
+#include "engine/base/system/Log.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 

@@ -17,7 +17,7 @@ ENUM(SoundAction, Play, Stop)
 bool PostSound(const std::string& event, SoundAction action = SoundAction::Play, SceneObject* object = nullptr);
 bool IsSoundPlaying(std::string_view event);
 
-/// Whether sound is on, as it is at the start. While it is off, PostSound() does nothing.
+/// True if sound is on, as it is at the start. While it is off, PostSound() does nothing.
 bool HasSound();
 void SetHasSound(bool value);
 

@@ -1,6 +1,6 @@
 #include "engine/audio/Mixer.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 #include <SDL.h>
 #include <string>

@@ -1,11 +1,11 @@
 #include "engine/base/Class.h"
 
-#include "engine/base/Bounds.h"
-#include "engine/base/Colour.h"
-#include "engine/base/Curve.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Gradient.h"
-#include "engine/base/Rect.h"
+#include "engine/base/maths/Bounds.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/maths/Curve.h"
+#include "engine/base/maths/Gradient.h"
+#include "engine/base/maths/Rect.h"
 #include "engine/scene/Component.h"
 
 #include <gmock/gmock.h>

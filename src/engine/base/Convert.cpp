@@ -1,8 +1,8 @@
 #include "engine/base/Convert.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 #include <cmath>

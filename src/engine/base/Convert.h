@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/base/Colour.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Object.h"
-#include "engine/base/Rect.h"
 #include "engine/base/Value.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/maths/Rect.h"
 
 #include <limits>
 #include <span>

@@ -1,7 +1,7 @@
 #include "engine/base/Enum.h"
 
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 #include <bit>

@@ -1,7 +1,7 @@
 #include "engine/base/Global.h"
 
-#include "engine/base/Text.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Thread.h"
+#include "engine/base/text/Text.h"
 
 #include <mutex>
 #include <stdexcept>

@@ -1,8 +1,8 @@
 #include "engine/base/Json.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Utf16.h"
 
 #include <algorithm>
 #include <array>

@@ -1,8 +1,8 @@
 #include "engine/base/Json.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/system/Thread.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "engine/base/Tracked.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 
 #include <deque>
 #include <mutex>

@@ -1,9 +1,9 @@
 #include "engine/base/Value.h"
 
 #include "engine/base/Delegate.h"
-#include "engine/base/Numbers.h"
 #include "engine/base/Object.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 

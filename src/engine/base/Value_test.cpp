@@ -1,8 +1,8 @@
 #include "engine/base/Value.h"
 
-#include "engine/base/Colour.h"
 #include "engine/base/Delegate.h"
 #include "engine/base/Object.h"
+#include "engine/base/maths/Colour.h"
 
 #include <gmock/gmock.h>
 

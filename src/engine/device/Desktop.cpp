@@ -1,9 +1,9 @@
 #include "engine/device/Desktop.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 
 #include <SDL.h>
 #include <SDL_opengl.h>

@@ -22,7 +22,7 @@ void SetClipboard(const std::string& text);
 
 /// The screen's dots per inch; 0 when it is unknown or there is none.
 float GetScreenDensity();
-/// Whether the screen may go dark while nobody touches anything.
+/// True lets the screen go dark while nobody touches anything.
 void SetScreenMaySleep(bool maySleep);
 
 /// The graphics driver's own description of itself.

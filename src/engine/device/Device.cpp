@@ -1,8 +1,8 @@
 #include "engine/device/Device.h"
 
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 #include <cstdlib>

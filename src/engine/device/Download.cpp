@@ -1,9 +1,9 @@
 #include "engine/device/Download.h"
 
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/system/Thread.h"
+#include "engine/base/text/Text.h"
 #include "engine/stage/Texture.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "engine/device/Download.h"
 
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/frame/Task.h"
 #include "engine/stage/Texture.h"

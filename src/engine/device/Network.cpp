@@ -1,7 +1,7 @@
 #include "engine/device/Network.h"
 
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
+#include "engine/base/system/Files.h"
 
 #include <ifaddrs.h>
 #include <memory>

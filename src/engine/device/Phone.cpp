@@ -1,7 +1,7 @@
 #include "engine/device/Phone.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 namespace engine {
 

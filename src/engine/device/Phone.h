@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/Delegate.h"
-#include "engine/base/Maths.h"
-#include "engine/base/Rect.h"
+#include "engine/base/maths/Maths.h"
+#include "engine/base/maths/Rect.h"
 
 #include <cstdint>
 #include <optional>

@@ -10,9 +10,9 @@
 #include "engine/stage/RenderTexture.h"
 #include "engine/stage/Trail.h"
 #include "engine/testing/UITest.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/events/Input.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "engine/window/Screen.h"
 
 #include <EGL/egl.h>

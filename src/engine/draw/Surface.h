@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Colour.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/maths/Maths.h"
 #include "engine/stage/Texture.h"
 
 #include <array>

@@ -1,7 +1,7 @@
 #include "engine/frame/Frame.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/frame/Clock.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "engine/frame/Task.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
 #include "engine/base/Object.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/system/Thread.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 

@@ -1,7 +1,7 @@
 #include "engine/frame/Task.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Thread.h"
 #include "engine/testing/SceneTest.h"
 
 #include <functional>

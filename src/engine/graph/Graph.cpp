@@ -4,7 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "engine/assets/TemplateBuilder.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/frame/Clock.h"
 
 #include <algorithm>

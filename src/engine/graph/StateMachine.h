@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Rect.h"
+#include "engine/base/maths/Rect.h"
 #include "engine/graph/Graph.h"
 #include "engine/graph/GraphAction.h"
 #include "engine/graph/GraphEventData.h"

@@ -1,8 +1,8 @@
 #include "engine/layout/Caption.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/TextInput.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 namespace engine {
 

@@ -2,12 +2,12 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/frame/Frame.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/ScrollView.h"
-#include "engine/ui/TextWidget.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/placement/Grid.h"
+#include "engine/ui/widgets/TextWidget.h"
+#include "engine/ui/widgets/UIRoot.h"
 
 #include <algorithm>
 #include <cmath>

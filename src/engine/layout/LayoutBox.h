@@ -50,7 +50,7 @@ public:
 
     /// Lays out all boxes that this one is connected with, now.
     void LayOut();
-    /// Whether it places all children of its object, so that a Grid or TableLayout beside it needn't.
+    /// True if it places all children of its object, so that a Grid or TableLayout beside it needn't.
     bool PlacesChildren() const;
     /// Runs in each frame: lays out the visible boxes whose content has changed.
     static void LayOutChanged();

@@ -1,6 +1,6 @@
 #include "engine/layout/LayoutFile.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 #include <algorithm>
 #include <cctype>

@@ -1,7 +1,7 @@
 #include "engine/layout/LayoutNode.h"
 
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 #include "engine/layout/Kit.h"
 #include "engine/layout/LayoutBox.h"
 #include "engine/layout/LayoutTemplate.h"

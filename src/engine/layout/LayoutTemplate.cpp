@@ -3,7 +3,7 @@
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/layout/LayoutBuilder.h"
 
 namespace engine {

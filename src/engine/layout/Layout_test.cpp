@@ -4,14 +4,14 @@
 #include "engine/layout/LayoutBuilder.h"
 #include "engine/stage/Texture.h"
 #include "engine/testing/UITest.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/NamedSprites.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextureWidget.h"
-#include "engine/ui/Toggle.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/placement/Grid.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/NamedSprites.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "engine/ui/widgets/TextureWidget.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 
 namespace engine {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 #include "engine/scene/Layers.h"
 
 #include <memory>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Bounds.h"
+#include "engine/base/maths/Bounds.h"
 
 #include <array>
 #include <cstdint>

@@ -1,6 +1,6 @@
 #include "engine/navigation/RecastGraph.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/navigation/GroundPlane.h"
 #include "engine/navigation/TileBuilder.h"
 

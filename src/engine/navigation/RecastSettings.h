@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Class.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 
 #include <string>
 #include <vector>

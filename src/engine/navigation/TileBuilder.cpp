@@ -1,7 +1,7 @@
 #include "engine/navigation/TileBuilder.h"
 
-#include "engine/base/Format.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Format.h"
 #include "engine/navigation/GroundPlane.h"
 #include "engine/navigation/RecastSettings.h"
 

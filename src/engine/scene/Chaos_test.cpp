@@ -1,5 +1,5 @@
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/testing/SceneTest.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #include "engine/scene/Component.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/scene/World.h"
 
 namespace engine {

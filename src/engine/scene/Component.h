@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Maths.h"
 #include "engine/base/Object.h"
+#include "engine/base/maths/Maths.h"
 #include "engine/frame/Task.h"
 
 #include <concepts>

@@ -1,7 +1,7 @@
 #include "engine/scene/SceneObject.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/system/Thread.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 

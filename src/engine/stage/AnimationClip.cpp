@@ -2,9 +2,9 @@
 
 #include "engine/assets/AssetReader.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
-#include "engine/base/Maths.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/maths/Maths.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/DataAsset.h"
-#include "engine/base/Curve.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Curve.h"
+#include "engine/base/maths/Maths.h"
 
 #include <string>
 #include <vector>

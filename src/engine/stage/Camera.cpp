@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/draw/Shot.h"
 #include "engine/frame/Frame.h"

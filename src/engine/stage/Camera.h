@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Colour.h"
 #include "engine/base/Enum.h"
-#include "engine/base/Ray.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/maths/Ray.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Ray.h"
+#include "engine/base/maths/Ray.h"
 #include "engine/scene/Layers.h"
 #include "engine/stage/Collider.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Bounds.h"
 #include "engine/base/Enum.h"
+#include "engine/base/maths/Bounds.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine {

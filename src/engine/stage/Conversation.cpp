@@ -1,7 +1,7 @@
 #include "engine/stage/Conversation.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/frame/Clock.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/base/Bounds.h"
-#include "engine/base/Colour.h"
+#include "engine/base/maths/Bounds.h"
+#include "engine/base/maths/Colour.h"
 
 #include <array>
 #include <optional>

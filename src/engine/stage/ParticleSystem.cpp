@@ -1,7 +1,7 @@
 #include "engine/stage/ParticleSystem.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Colour.h"
 #include "engine/base/Enum.h"
+#include "engine/base/maths/Colour.h"
 #include "engine/stage/Animated.h"
 #include "engine/stage/Renderer.h"
 

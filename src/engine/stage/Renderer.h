@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Bounds.h"
+#include "engine/base/maths/Bounds.h"
 #include "engine/scene/SceneObject.h"
 
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "engine/assets/AssetReader.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 #include "engine/draw/Gpu.h"
 
 #include <algorithm>

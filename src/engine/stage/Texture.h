@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/base/Colour.h"
+#include "engine/base/maths/Colour.h"
 
 #include <cstdint>
 #include <memory>

@@ -1,8 +1,8 @@
 #include "engine/stage/Texture.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
+#include "engine/base/system/Files.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #include "engine/standins/FigureClips.h"
 
 #include "engine/assets/AssetRule.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/stage/AnimatorGraph.h"
 #include "engine/standins/Palette.h"
 #include "engine/standins/Skeleton.h"

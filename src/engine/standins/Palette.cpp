@@ -1,6 +1,6 @@
 #include "engine/standins/Palette.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 

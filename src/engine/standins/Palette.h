@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Colour.h"
+#include "engine/base/maths/Colour.h"
 
 #include <cstdint>
 #include <initializer_list>

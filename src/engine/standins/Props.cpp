@@ -2,7 +2,7 @@
 
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
 #include "engine/standins/Palette.h"

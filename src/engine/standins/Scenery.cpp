@@ -1,8 +1,8 @@
 #include "engine/standins/Scenery.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
+#include "engine/base/system/Log.h"
 #include "engine/scene/Layers.h"
 #include "engine/stage/Collider.h"
 #include "engine/stage/Material.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 
 #include <cstdint>
 #include <cstdlib>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 #include "engine/testing/TcpServer.h"
 
 #include <functional>

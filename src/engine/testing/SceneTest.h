@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/audio/Microphone.h"
-#include "engine/base/DateTime.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
+#include "engine/base/system/DateTime.h"
+#include "engine/base/system/Log.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Network.h"
 #include "engine/frame/Clock.h"

@@ -3,8 +3,8 @@
 #include "engine/stage/Collider.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/User.h"
-#include "engine/ui/UIRoot.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/UIRoot.h"
+#include "engine/ui/widgets/Widget.h"
 
 namespace engine {
 

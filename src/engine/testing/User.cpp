@@ -1,13 +1,13 @@
 #include "engine/testing/User.h"
 
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "engine/frame/Frame.h"
 #include "engine/layout/LayoutBox.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/HitTest.h"
-#include "engine/ui/ScrollView.h"
-#include "engine/ui/UIEvents.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/events/HitTest.h"
+#include "engine/ui/events/UIEvents.h"
+#include "engine/ui/widgets/UIRoot.h"
 
 #include <stdexcept>
 

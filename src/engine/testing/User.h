@@ -2,7 +2,7 @@
 
 #include "engine/base/Delegate.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/events/Input.h"
 
 #include <string>
 #include <string_view>

@@ -1,14 +1,14 @@
 #include "engine/window/Placeholder.h"
 
-#include "engine/base/Numbers.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextInput.h"
-#include "engine/ui/TextWidget.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/controls/TextInput.h"
 #include "engine/ui/text/FreeTypeFont.h"
 #include "engine/ui/text/SymbolText.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "engine/ui/widgets/TextWidget.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "engine/window/Painter.h"
 
 #include <array>

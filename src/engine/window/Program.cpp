@@ -1,9 +1,9 @@
 #include "engine/window/Program.h"
 
-#include "engine/base/Files.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/World.h"

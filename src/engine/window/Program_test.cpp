@@ -1,9 +1,9 @@
 #include "engine/window/Program.h"
 
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/stage/Texture.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/events/Input.h"
 
 #include <filesystem>
 

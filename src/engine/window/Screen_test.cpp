@@ -3,12 +3,12 @@
 #include "engine/stage/Texture.h"
 #include "engine/testing/FixedFont.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextureWidget.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/events/Input.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "engine/ui/widgets/TextureWidget.h"
+#include "engine/ui/widgets/UIRoot.h"
 
 using namespace engine;
 

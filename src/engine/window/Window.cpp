@@ -2,10 +2,10 @@
 
 #include "engine/draw/Gpu.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/TextInput.h"
-#include "engine/ui/TextWidget.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/events/Input.h"
+#include "engine/ui/widgets/TextWidget.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "engine/window/Screen.h"
 
 #include <SDL.h>

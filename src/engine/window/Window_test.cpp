@@ -3,7 +3,7 @@
 #include "engine/stage/Camera.h"
 #include "engine/stage/Texture.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/events/Input.h"
 #include "engine/window/Screen.h"
 
 #include <SDL.h>

@@ -3,9 +3,9 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
-#include "engine/base/Format.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/base/text/Format.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/ScreenParts.h"
 #include "gamedata/PlayerData.h"
 

@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "features/tasks/RewardStageData.h"
 #include "gamedata/ShowItemData.h"
-#include "gamedata/templates/EventTemplates.h"
+#include "gamedata/templates/progress/EventTemplates.h"
 #include "service/Response.h"
 
 #include <string>

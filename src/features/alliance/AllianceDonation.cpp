@@ -1,9 +1,9 @@
 #include "features/alliance/AllianceDonation.h"
 
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "shell/refresh/AutoRefreshingManager.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/InvitesManager.h"
-#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"

@@ -3,8 +3,8 @@
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 

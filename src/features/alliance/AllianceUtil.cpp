@@ -5,7 +5,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 #include "features/alliance/AllianceManager.h"
 #include "gamedata/Messages.h"
 #include "service/Hub.h"

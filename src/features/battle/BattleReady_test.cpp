@@ -1,6 +1,6 @@
 #include "core/json/Dot.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/battle/BattleReadyHudController.h"
 #include "features/battle/formation/CombatPartnerDynamicScroll.h"
 #include "features/battle/formation/FormationModels.h"

@@ -18,7 +18,7 @@
 #include "features/guide/OpenGuideManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"

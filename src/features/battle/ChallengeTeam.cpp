@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 #include "characters/views/UI3DLobby.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextureWidget.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/TextureWidget.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 
 namespace game {
 

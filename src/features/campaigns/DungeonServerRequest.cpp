@@ -3,7 +3,7 @@
 #include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "features/campaigns/CampaignEvents.h"
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
 #include "playerdata/tree/DataLookupsCache.h"

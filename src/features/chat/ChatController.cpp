@@ -8,7 +8,7 @@
 #include "features/friends/FriendManager.h"
 #include "features/tasks/TaskSystem.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "mining/MineUtil.h"
 #include "mining/coins/JQUGoldModel.h"
 #include "mining/field/JQMineFieldDataManager.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/layout/LayoutBox.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "features/chat/screens/VoiceInput.h"
 
 namespace game {

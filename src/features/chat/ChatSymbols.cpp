@@ -1,7 +1,7 @@
 #include "engine/assets/AssetRule.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/Atlas.h"
-#include "engine/ui/NamedSprites.h"
+#include "engine/ui/widgets/Atlas.h"
+#include "engine/ui/widgets/NamedSprites.h"
 #include "features/chat/ChatUIMessage.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/base/Format.h"
-#include "engine/base/Text.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Text.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/ui/text/SymbolText.h"
 
 #include <cmath>

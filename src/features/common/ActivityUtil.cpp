@@ -5,10 +5,10 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/EventTemplateManager.h"
-#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/templates/progress/EventTemplateManager.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "service/Hooks.h"
 
 #include <algorithm>

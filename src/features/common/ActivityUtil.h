@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Value.h"
-#include "gamedata/templates/EventTemplates.h"
+#include "gamedata/templates/progress/EventTemplates.h"
 
 #include <cstdint>
 #include <string>

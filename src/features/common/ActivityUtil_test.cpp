@@ -2,7 +2,7 @@
 
 #include "core/runtime/Time.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/testing/GameTest.h"
 

@@ -1,9 +1,9 @@
 #include "features/common/Funds.h"
 
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/common/messages/OfferTopUp.h"

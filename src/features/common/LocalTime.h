@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/DateTime.h"
+#include "engine/base/system/DateTime.h"
 
 #include <algorithm>
 

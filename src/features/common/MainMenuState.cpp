@@ -1,7 +1,7 @@
 #include "features/common/MainMenuState.h"
 
 #include "engine/base/Global.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 
 namespace game {
 

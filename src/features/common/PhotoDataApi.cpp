@@ -1,6 +1,6 @@
 #include "features/common/PhotoDataApi.h"
 
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 
 #include <algorithm>
 #include <array>

@@ -7,7 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Camera.h"
 #include "engine/stage/RenderTexture.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Files.h"
 #include "engine/base/Ref.h"
+#include "engine/base/system/Files.h"
 #include "engine/scene/Component.h"
 
 #include <filesystem>

@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Delegate.h"
 #include "engine/base/Value.h"
-#include "gamedata/templates/TemplateId.h"
+#include "gamedata/templates/tables/TemplateId.h"
 
 #include <algorithm>
 #include <array>

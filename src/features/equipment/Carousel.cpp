@@ -2,8 +2,8 @@
 
 #include "core/Names.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/CenterOnChild.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/controls/CenterOnChild.h"
+#include "engine/ui/widgets/Panel.h"
 
 #include <algorithm>
 

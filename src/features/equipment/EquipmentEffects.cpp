@@ -2,10 +2,10 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
 #include "engine/base/Global.h"
+#include "engine/base/text/Format.h"
 #include "engine/stage/ParticleSystem.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/ui/motion/TweenKinds.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/boot/GameEngine.h"

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Path.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/motion/Path.h"
+#include "engine/ui/widgets/Sprite.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include "combat/camera/MyFollowCamera.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/EventListener.h"
-#include "engine/ui/UIEvents.h"
+#include "engine/ui/events/EventListener.h"
+#include "engine/ui/events/UIEvents.h"
 #include "engine/ui/text/SymbolText.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/friends/FriendManager.h"

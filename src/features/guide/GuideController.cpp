@@ -3,7 +3,7 @@
 #include "combat/tree/GuidedBattle.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "features/guide/GuideManager.h"
 
 namespace game {

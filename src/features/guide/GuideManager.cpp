@@ -8,7 +8,7 @@
 #include "features/guide/MengBanController.h"
 #include "features/guide/OpenGuideManager.h"
 #include "features/guide/steps/GuideStep.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "service/Hooks.h"
 #include "service/login/LoginManager.h"
 #include "ui/framework/stack/GuideHooks.h"

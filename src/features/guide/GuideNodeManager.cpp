@@ -3,13 +3,13 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/frame/Clock.h"
 #include "features/common/MainMenuState.h"
 #include "features/guide/MengBanController.h"
 #include "features/guide/nodes/CommonConditionParse.h"
 #include "features/guide/nodes/CommonExecuteParse.h"
-#include "gamedata/templates/GuideNodeTemplateManager.h"
+#include "gamedata/templates/progress/GuideNodeTemplateManager.h"
 #include "shell/boot/GameEngine.h"
 
 #include <algorithm>

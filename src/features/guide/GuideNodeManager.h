@@ -2,8 +2,8 @@
 
 #include "features/guide/GuideNodeAPI.h"
 #include "features/guide/nodes/GuideNode.h"
-#include "gamedata/templates/OrderedMap.h"
-#include "gamedata/templates/Templates.h"
+#include "gamedata/templates/tables/OrderedMap.h"
+#include "gamedata/templates/tables/Templates.h"
 #include "service/Manager.h"
 
 #include <memory>

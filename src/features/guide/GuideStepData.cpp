@@ -3,10 +3,10 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "features/common/GameItemUtil.h"
 #include "gamedata/schema/Guide.h"
-#include "gamedata/templates/Rows.h"
+#include "gamedata/templates/tables/Rows.h"
 #include "playerdata/tree/DataLookupsCache.h"
 
 #include <algorithm>

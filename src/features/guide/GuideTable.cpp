@@ -3,7 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "gamedata/schema/Guide.h"
-#include "gamedata/templates/TableReader.h"
+#include "gamedata/templates/tables/TableReader.h"
 
 namespace game {
 

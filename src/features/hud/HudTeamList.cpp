@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "features/partners/FormationUtil.h"
 #include "gamedata/PlayerData.h"
 #include "ui/common/heroes/HeroPortraitController.h"

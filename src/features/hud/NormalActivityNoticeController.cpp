@@ -5,12 +5,12 @@
 #include "engine/base/Global.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "features/activities/daily/NormalActivityScroll.h"
 #include "features/common/ActivityUtil.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/EventTemplateManager.h"
-#include "gamedata/templates/EventTemplates.h"
+#include "gamedata/templates/progress/EventTemplateManager.h"
+#include "gamedata/templates/progress/EventTemplates.h"
 #include "render/atlas/DynamicUISprite.h"
 
 #include <set>

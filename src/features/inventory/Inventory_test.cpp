@@ -1,7 +1,7 @@
 #include "characters/looks/AvatarComponent.h"
 #include "characters/looks/CharacterVariant.h"
 #include "core/json/Dot.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/inventory/bag/ShowBagContent.h"
 #include "features/inventory/bag/UIInventoryBagLogic.h"
 #include "features/inventory/screens/InventoryAllController.h"

@@ -11,7 +11,7 @@
 #include "features/friends/FriendManager.h"
 #include "features/legion/Notices.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 

@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/UIEvents.h"
+#include "engine/ui/events/UIEvents.h"
 
 namespace game {
 

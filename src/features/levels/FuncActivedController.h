@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
-#include "gamedata/templates/FuncActivedTemplateManager.h"
+#include "gamedata/templates/progress/FuncActivedTemplateManager.h"
 #include "platform/rewards/LevelRewardsStatus.h"
 #include "scenes/SceneManager.h"
 #include "ui/framework/stack/UIController.h"

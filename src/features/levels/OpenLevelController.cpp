@@ -3,7 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Ref.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 
 #include <map>

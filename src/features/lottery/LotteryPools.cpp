@@ -3,8 +3,8 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
-#include "engine/base/Text.h"
-#include "gamedata/templates/CharacterConstants.h"
+#include "engine/base/text/Text.h"
+#include "gamedata/templates/heroes/CharacterConstants.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 

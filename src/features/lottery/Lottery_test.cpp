@@ -10,7 +10,7 @@
 #include "features/lottery/screens/UILotteryResultController.h"
 #include "features/tooltips/UITooltipManager.h"
 #include "gamedata/ShowItemData.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "service/Hub.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIController.h"

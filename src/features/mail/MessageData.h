@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/DateTime.h"
 #include "engine/base/Value.h"
+#include "engine/base/system/DateTime.h"
 
 #include <string>
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "features/alliance/data/Nodes.h"
 #include "gamedata/ShowItemData.h"
-#include "gamedata/templates/CharacterTemplates.h"
+#include "gamedata/templates/heroes/CharacterTemplates.h"
 
 #include <map>
 

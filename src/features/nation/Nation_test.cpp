@@ -1,6 +1,6 @@
 #include "core/runtime/Time.h"
 #include "engine/stage/Renderer.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Panel.h"
 #include "features/legion/testing/LegionTest.h"
 #include "features/nation/screens/NationBattleFormationController.h"
 #include "features/nation/screens/NationBattleHudController.h"

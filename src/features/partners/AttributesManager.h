@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Delegate.h"
-#include "gamedata/templates/CombatAttributes.h"
+#include "gamedata/templates/heroes/CombatAttributes.h"
 #include "ui/common/heroes/AttributesData.h"
 
 #include <optional>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gamedata/templates/OrderedMap.h"
+#include "gamedata/templates/tables/OrderedMap.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "features/partners/EquipmentAttributesManager.h"
 
 #include "core/json/Dot.h"
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 #include "features/partners/SmallPartnerPacketRule.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "playerdata/widgets/DataLookup.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "gamedata/templates/ItemTemplates.h"
-#include "gamedata/templates/TemplateId.h"
+#include "gamedata/templates/economy/ItemTemplates.h"
+#include "gamedata/templates/tables/TemplateId.h"
 #include "ui/common/heroes/AttributesData.h"
 
 #include <optional>

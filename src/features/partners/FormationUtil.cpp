@@ -1,12 +1,12 @@
 #include "features/partners/FormationUtil.h"
 
 #include "core/json/Dot.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "features/partners/SmallPartnerPacketRule.h"
 #include "features/partners/ZVFormationDataManager.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 
 #include <algorithm>

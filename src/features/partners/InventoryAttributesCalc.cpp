@@ -3,13 +3,13 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/BasicSprite.h"
-#include "engine/ui/ProgressBar.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/BasicSprite.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "features/partners/AttributesManager.h"
 #include "features/partners/SmallPartnerPacketRule.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #include "core/json/JSON.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/partners/AttributesManager.h"
 #include "features/partners/EquipmentAttributesManager.h"
 #include "features/partners/FormationUtil.h"

@@ -4,9 +4,9 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "service/Hub.h"
 

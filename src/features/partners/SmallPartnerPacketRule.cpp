@@ -2,9 +2,9 @@
 
 #include "content/texts/Localizer.h"
 #include "features/partners/AttributesManager.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/FuncTemplateManager.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 
 namespace game {
 

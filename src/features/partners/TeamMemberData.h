@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gamedata/templates/CharacterTemplates.h"
+#include "gamedata/templates/heroes/CharacterTemplates.h"
 #include "playerdata/typed/INodeData.h"
 
 #include <map>

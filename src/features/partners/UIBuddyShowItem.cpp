@@ -4,10 +4,10 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/partners/SmallPartnerPacketRule.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "ui/common/textures/ZVIconMaskHelper.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Value.h"
 #include "engine/scene/Component.h"
-#include "gamedata/templates/CharacterTemplates.h"
+#include "gamedata/templates/heroes/CharacterTemplates.h"
 
 namespace engine {
 class Label;

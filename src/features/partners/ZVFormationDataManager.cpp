@@ -6,7 +6,7 @@
 #include "features/partners/FormationUtil.h"
 #include "features/partners/SmallPartnerPacketRule.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "features/partners/ConstantMap.h"
-#include "gamedata/templates/CharacterTemplates.h"
+#include "gamedata/templates/heroes/CharacterTemplates.h"
 
 #include <array>
 #include <string>

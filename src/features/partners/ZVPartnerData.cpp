@@ -1,7 +1,7 @@
 #include "features/partners/ZVPartnerData.h"
 
 #include "core/json/Dot.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "features/common/GameItemUtil.h"
 #include "gamedata/PlayerData.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gamedata/templates/CharacterTemplates.h"
+#include "gamedata/templates/heroes/CharacterTemplates.h"
 
 #include <memory>
 #include <string_view>

@@ -52,7 +52,7 @@ public:
     PartnerCheck IsCanUpGrade(int32_t statId) const;
     PartnerCheck IsCanStarHoleUp(int32_t statId) const;
     PartnerCheck IsCanSkillBreak(int32_t statId) const;
-    /// Whether the player has enough shards for a partner that isn't owned.
+    /// True if the player has enough shards for a partner that isn't owned.
     PartnerCheck IsCanSummon(int32_t statId) const;
     static PartnerQuality GetPartnerQuality(int32_t upGradeId);
 

@@ -3,8 +3,8 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/placement/Grid.h"
+#include "engine/ui/widgets/Label.h"
 #include "shell/util/GameUtils.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include "core/json/Dot.h"
 #include "features/purchase/GoldBuyResult.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/BuyResourceTemplateManager.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BuyResourceTemplateManager.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "ui/common/messages/OfferTopUp.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gamedata/templates/ResourceContainer.h"
+#include "gamedata/templates/tables/ResourceContainer.h"
 #include "playerdata/typed/INodeData.h"
 #include "shell/events/GameEvent.h"
 #include "shell/events/SocialEvents.h"

@@ -1,6 +1,6 @@
 #include "features/pvp/ArenaUtil.h"
 
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "gamedata/ShowItemData.h"
-#include "gamedata/templates/CharacterTemplates.h"
-#include "gamedata/templates/EventTemplates.h"
-#include "gamedata/templates/TemplateId.h"
+#include "gamedata/templates/heroes/CharacterTemplates.h"
+#include "gamedata/templates/progress/EventTemplates.h"
+#include "gamedata/templates/tables/TemplateId.h"
 
 namespace game {
 

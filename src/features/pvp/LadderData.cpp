@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "gamedata/templates/GameStringValue.h"
+#include "gamedata/templates/constants/GameStringValue.h"
 #include "shell/util/Awards.h"
 
 #include <algorithm>

@@ -2,8 +2,8 @@
 
 #include "engine/audio/Sounds.h"
 #include "engine/base/Global.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 #include "engine/device/Settings.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/settings/UserData.h"

@@ -2,8 +2,8 @@
 
 #include "features/alliance/AllianceUtil.h"
 #include "features/tooltips/GenericItemController.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/ShopTemplateManager.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/ShopTemplateManager.h"
 #include "service/Hooks.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "gamedata/templates/DialogueData.h"
+#include "gamedata/templates/world/DialogueData.h"
 
 namespace engine {
 class TextWidget;

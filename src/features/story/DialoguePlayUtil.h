@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gamedata/templates/DialogueData.h"
+#include "gamedata/templates/world/DialogueData.h"
 #include "ui/framework/stack/UIController.h"
 
 #include <memory>

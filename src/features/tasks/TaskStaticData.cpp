@@ -1,7 +1,7 @@
 #include "features/tasks/TaskStaticData.h"
 
-#include "engine/base/Clamp.h"
-#include "gamedata/templates/TaskTemplateManager.h"
+#include "engine/base/maths/Clamp.h"
+#include "gamedata/templates/progress/TaskTemplateManager.h"
 
 namespace game::TaskStaticData {
 

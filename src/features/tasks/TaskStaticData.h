@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 
 #include <cstdint>
 #include <string>

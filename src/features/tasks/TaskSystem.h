@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gamedata/templates/TaskTemplateManager.h"
+#include "gamedata/templates/progress/TaskTemplateManager.h"
 
 #include <array>
 #include <optional>

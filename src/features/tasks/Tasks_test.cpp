@@ -1,6 +1,6 @@
 #include "core/json/Dot.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "features/story/DialoguePlayUtil.h"
 #include "features/tasks/TaskSystem.h"
 #include "features/tasks/UITaskSystemController.h"

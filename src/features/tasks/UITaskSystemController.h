@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gamedata/templates/TaskTemplateManager.h"
+#include "gamedata/templates/progress/TaskTemplateManager.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "shell/events/GameEvent.h"
 #include "ui/framework/stack/UIController.h"

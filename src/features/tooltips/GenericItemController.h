@@ -4,7 +4,7 @@
 #include "engine/base/Delegate.h"
 #include "engine/scene/Component.h"
 #include "features/common/items/GenericItemInfo.h"
-#include "gamedata/templates/DropData.h"
+#include "gamedata/templates/economy/DropData.h"
 
 #include <vector>
 

@@ -2,7 +2,7 @@
 #include "features/tooltips/SourcesTooltip.h"
 #include "features/tooltips/UITooltipManager.h"
 #include "features/tooltips/ZVResToolTipController.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "service/Hooks.h"
 
 namespace game {

@@ -2,10 +2,10 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/GameItemUtil.h"
 #include "features/tooltips/GenericItemController.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/layout/LayoutBox.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Widget.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 #include "service/Hooks.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "gamedata/templates/OrderedMap.h"
+#include "gamedata/templates/tables/OrderedMap.h"
 
 #include <cstdint>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "features/vip/VIPPrivilege.h"
-#include "gamedata/templates/Templates.h"
+#include "gamedata/templates/tables/Templates.h"
 
 namespace engine {
 class TextWidget;

@@ -1,6 +1,6 @@
 #include "features/vip/VIPTemplateManager.h"
 
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/vip/VIPLevelDataLookup.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "service/login/LoginManager.h"

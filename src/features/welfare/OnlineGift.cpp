@@ -3,7 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Global.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "features/welfare/WelfareStages.h"
 #include "playerdata/tree/DataLookupsCache.h"
 

@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/scene/Component.h"
 #include "features/activities/limited/TimeActivityStageRows.h"
-#include "gamedata/templates/EventTemplates.h"
+#include "gamedata/templates/progress/EventTemplates.h"
 #include "service/Response.h"
 
 #include <memory>

@@ -2,11 +2,11 @@
 
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
-#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
+#include "engine/base/maths/Clamp.h"
 #include "features/vip/VIPPrivilege.h"
 #include "features/vip/VIPTemplateManager.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "service/login/LoginManager.h"

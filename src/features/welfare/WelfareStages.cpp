@@ -1,7 +1,7 @@
 #include "features/welfare/WelfareStages.h"
 
 #include "features/activities/ActivityRules.h"
-#include "gamedata/templates/EventTemplateManager.h"
+#include "gamedata/templates/progress/EventTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "gamedata/schema/Event.h"
-#include "gamedata/templates/Rows.h"
-#include "gamedata/templates/TableReader.h"
+#include "gamedata/templates/tables/Rows.h"
+#include "gamedata/templates/tables/TableReader.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/util/Symbols.h"
-#include "gamedata/templates/ClientDataUtil.h"
+#include "gamedata/templates/tables/ClientDataUtil.h"
 #include "practice/Game.h"
 #include "practice/Tables.h"
 

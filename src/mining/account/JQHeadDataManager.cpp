@@ -1,7 +1,7 @@
 #include "mining/account/JQHeadDataManager.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/common/MainMenuState.h"
 #include "playerdata/tree/DataLookupsCache.h"
 

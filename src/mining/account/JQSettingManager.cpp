@@ -1,7 +1,7 @@
 #include "mining/account/JQSettingManager.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "mining/MineUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/audio/CorvaneAudio.h"

@@ -1,6 +1,6 @@
 #include "mining/account/TradePassword.h"
 
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "mining/MineUtil.h"
 #include "mining/account/JQSettingManager.h"
 #include "mining/account/screens/SecurityScreen.h"

@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "mining/MineUtil.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/frame/Clock.h"
 #include "mining/MineEvents.h"
 #include "mining/MineUtil.h"

@@ -1,6 +1,6 @@
 #include "mining/exchange/JQExchangeAPI.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 
 namespace game {
 

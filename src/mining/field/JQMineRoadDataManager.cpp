@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "gamedata/templates/MinersTemplateManager.h"
+#include "gamedata/templates/economy/MinersTemplateManager.h"
 #include "mining/MineEvents.h"
 #include "mining/MineUtil.h"
 #include "mining/field/JQMineFieldDataManager.h"

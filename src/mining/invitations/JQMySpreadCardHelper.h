@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 
 #include <string>
 

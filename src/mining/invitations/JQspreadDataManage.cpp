@@ -3,7 +3,7 @@
 #include "account/UIAccountController.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "mining/MineUtil.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "content/bundles/Fetches.h"
 #include "engine/base/Describe.h"
-#include "gamedata/templates/GameConfigTemplateManager.h"
+#include "gamedata/templates/constants/GameConfigTemplateManager.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/Label.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "mining/screens/MineScreen.h"
 #include "ui/common/controls/ZVTurnPage.h"
 

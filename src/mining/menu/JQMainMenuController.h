@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/control/ControlEvents.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "mining/MineEvents.h"
 #include "mining/coins/bubbles/JQDorinView.h"
 #include "mining/menu/CDBarHUDController.h"

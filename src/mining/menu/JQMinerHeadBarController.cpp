@@ -3,7 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Camera.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "mining/MineEvents.h"
 #include "scenes/level/LocatorManager.h"
 #include "shell/events/EventManager.h"

@@ -1,7 +1,7 @@
 #include "mining/miners/JQMinerData.h"
 
 #include "core/json/Dot.h"
-#include "gamedata/templates/MinersTitleupManager.h"
+#include "gamedata/templates/economy/MinersTitleupManager.h"
 #include "mining/MineUtil.h"
 #include "mining/miners/JQMinerDataManager.h"
 

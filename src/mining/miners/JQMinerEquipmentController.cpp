@@ -6,7 +6,7 @@
 #include "engine/base/Global.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
-#include "gamedata/templates/MinersTemplateManager.h"
+#include "gamedata/templates/economy/MinersTemplateManager.h"
 #include "mining/MineUtil.h"
 #include "mining/field/JQMineRoadDataManager.h"
 #include "mining/miners/JQMinerDataManager.h"

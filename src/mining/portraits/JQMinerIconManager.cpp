@@ -2,8 +2,8 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Files.h"
-#include "engine/base/UnusedFiles.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/system/UnusedFiles.h"
 #include "engine/device/Folders.h"
 #include "engine/scene/SceneObject.h"
 #include "mining/MineUtil.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "mining/miners/JQMinerEquipmentController.h"
 #include "mining/portraits/JQMinerIconCameraHelper.h"
 

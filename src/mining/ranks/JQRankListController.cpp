@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/UIEvents.h"
+#include "engine/ui/events/UIEvents.h"
 #include "features/common/PhotoDataApi.h"
 #include "features/friends/FriendManager.h"
 #include "mining/MineUtil.h"

@@ -5,7 +5,7 @@
 #include "characters/control/PlayerController.h"
 #include "characters/moves/MoveController.h"
 #include "core/runtime/Coroutines.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/frame/Clock.h"
 #include "features/tasks/TaskSystem.h"
 #include "mining/MineEvents.h"

@@ -3,7 +3,7 @@
 #include "core/runtime/Action.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "mining/screens/MineScreen.h"
 
 #include <string>

@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/layout/LayoutBox.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 #include "mining/coins/JQUGoldLogic.h"
 #include "mining/coins/JQUGoldModel.h"
 #include "mining/invitations/JQspreadDataManage.h"

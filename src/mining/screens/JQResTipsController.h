@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Enum.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "mining/screens/MineScreen.h"
 
 namespace game {

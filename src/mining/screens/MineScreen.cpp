@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 #include "playerdata/widgets/labels/UILabelDataLookupKM.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"

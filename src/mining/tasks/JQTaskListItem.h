@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "playerdata/widgets/lists/ListViewDataLookup.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/runtime/Time.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "mining/account/JQSettingManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/login/YQAuthenticator.h"

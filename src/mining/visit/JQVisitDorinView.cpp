@@ -2,9 +2,9 @@
 
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
-#include "engine/ui/Motion.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/base/text/Format.h"
+#include "engine/ui/motion/Motion.h"
+#include "engine/ui/motion/TweenKinds.h"
 #include "mining/MineEvents.h"
 #include "mining/MineUtil.h"
 #include "mining/coins/JQDorinEvent.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "mining/coins/bubbles/CoinBubbleView.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/assets/Asset.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "platform/chat/AudioWraper.h"
 #include "service/login/LoginManager.h"

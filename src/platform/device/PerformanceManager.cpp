@@ -1,7 +1,7 @@
 #include "platform/device/PerformanceManager.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
 #include "service/Config.h"

@@ -1,5 +1,5 @@
 #include "content/texts/Localizer.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/device/Phone.h"
 #include "platform/push/PushManager.h"
 

@@ -4,7 +4,7 @@
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "service/login/LoginManager.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/base/Colour.h"
+#include "engine/base/maths/Colour.h"
 #include "platform/rewards/RedeemerItem.h"
 
 #include <memory>

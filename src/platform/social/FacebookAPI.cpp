@@ -6,7 +6,7 @@
 #include "core/json/JSON.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/device/Download.h"
 #include "service/Nonce.h"
 

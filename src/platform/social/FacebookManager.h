@@ -18,7 +18,7 @@ public:
     bool IsLoggedIn() const override { return false; }
     std::string AccessToken() const override { return ""; }
 
-    /// Whether the player has granted all of these permissions.
+    /// True if the player has granted all of these permissions.
     bool HasPermissions(const List& scope) const { return scope.Empty(); }
     void GetProfile(const Action<std::string, Value>& callback) { callback("Not support", {}); }
     /// Calls back with true if the page was shared.

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/SceneObject.h"
 #include "service/login/LoginManager.h"

@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "platform/social/GameCenterManager.h"
 #include "service/Hub.h"
 

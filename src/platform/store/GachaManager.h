@@ -51,7 +51,7 @@ private:
     /// By their groups.
     std::map<std::string, GachaSet> sets;
     TokenCounts tokens;
-    /// Whether the server has sent them in this session.
+    /// True if the server has sent them in this session.
     bool hasSets = false;
     bool hasTokens = false;
 };

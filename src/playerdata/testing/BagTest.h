@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/testing/User.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/UIRoot.h"
-#include "engine/ui/Widget.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/UIRoot.h"
+#include "engine/ui/widgets/Widget.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 #include "playerdata/testing/DataTest.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/lists/UIListDataLookup.h"

@@ -1,7 +1,7 @@
 #include "playerdata/tree/DataLookupLumoxManager.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "platform/push/PushManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/tree/SessionGap.h"

@@ -1,7 +1,7 @@
 #include "playerdata/tree/ReadValue.h"
 
-#include "engine/base/Maths.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/maths/Maths.h"
+#include "engine/base/text/Numbers.h"
 
 #include <cmath>
 #include <limits>

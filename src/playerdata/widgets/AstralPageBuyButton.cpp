@@ -1,7 +1,7 @@
 #include "playerdata/widgets/AstralPageBuyButton.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 
 namespace game {
 

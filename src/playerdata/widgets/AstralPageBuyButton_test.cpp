@@ -1,7 +1,7 @@
 #include "playerdata/widgets/AstralPageBuyButton.h"
 
 #include "engine/testing/SceneTest.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 
 namespace game {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Class.h"
-#include "engine/base/Colour.h"
+#include "engine/base/maths/Colour.h"
 
 #include <string>
 #include <vector>

@@ -1,7 +1,7 @@
 #include "playerdata/widgets/DataLocalizationLookup.h"
 
 #include "core/json/Dot.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hooks.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "gamedata/Messages.h"
 #include "playerdata/tree/DataID.h"
 #include "playerdata/tree/DataLookupLumoxManager.h"

@@ -24,7 +24,7 @@ struct ServerParameter {
     bool isGiven = false;
 };
 
-/// Whether the request is sent when the text at the default path was removed, and when it has changed.
+/// True if the request is sent when the text at the default path was removed, and when it has changed.
 struct SendOnLookupDataUpdatedEntry {
     DESCRIBE_RECORD(SendOnLookupDataUpdatedEntry)
 

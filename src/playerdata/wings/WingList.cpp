@@ -2,10 +2,10 @@
 
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Clamp.h"
-#include "engine/base/Numbers.h"
-#include "gamedata/templates/CharacterConstants.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "engine/base/maths/Clamp.h"
+#include "engine/base/text/Numbers.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterConstants.h"
 
 #include <algorithm>
 

@@ -2,8 +2,8 @@
 
 #include "core/Names.h"
 #include "engine/base/Enum.h"
-#include "gamedata/templates/CombatAttributes.h"
-#include "gamedata/templates/WingTemplates.h"
+#include "gamedata/templates/heroes/CombatAttributes.h"
+#include "gamedata/templates/heroes/WingTemplates.h"
 #include "playerdata/typed/INodeData.h"
 
 #include <memory>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "gamedata/templates/CombatAttributes.h"
-#include "gamedata/templates/TemplateId.h"
+#include "gamedata/templates/heroes/CombatAttributes.h"
+#include "gamedata/templates/tables/TemplateId.h"
 #include "playerdata/wings/WingList.h"
 #include "service/Manager.h"
 #include "service/PaidAPI.h"

@@ -1,4 +1,4 @@
-#include "engine/base/DateTime.h"
+#include "engine/base/system/DateTime.h"
 #include "gamedata/schema/Scene.h"
 #include "practice/Tables.h"
 #include "practice/handlers/AllianceData.h"

@@ -1,5 +1,5 @@
-#include "engine/base/Format.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Text.h"
 #include "gamedata/schema/Scene.h"
 #include "practice/Tables.h"
 #include "practice/handlers/Rewards.h"

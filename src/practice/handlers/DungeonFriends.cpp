@@ -1,5 +1,5 @@
 #include "core/json/Dot.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "practice/Handler.h"
 
 namespace practice {

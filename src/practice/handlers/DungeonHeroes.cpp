@@ -1,6 +1,6 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "practice/Handler.h"
 
 #include <algorithm>

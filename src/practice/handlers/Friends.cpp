@@ -2,7 +2,7 @@
 #include "core/bytes/Encoding.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "practice/Handler.h"
 
 namespace practice {

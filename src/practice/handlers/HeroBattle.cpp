@@ -1,4 +1,4 @@
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "gamedata/schema/Event.h"
 #include "practice/Tables.h"
 #include "practice/handlers/PvpData.h"

@@ -1,4 +1,4 @@
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "practice/handlers/PvpData.h"
 
 #include <algorithm>

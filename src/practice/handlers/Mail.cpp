@@ -1,6 +1,6 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
-#include "engine/base/DateTime.h"
+#include "engine/base/system/DateTime.h"
 #include "practice/handlers/Rewards.h"
 
 namespace practice {

@@ -1,6 +1,6 @@
 #include "core/json/Dot.h"
-#include "engine/base/DateTime.h"
-#include "engine/base/Format.h"
+#include "engine/base/system/DateTime.h"
+#include "engine/base/text/Format.h"
 #include "practice/handlers/Rewards.h"
 
 #include <algorithm>

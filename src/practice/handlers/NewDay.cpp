@@ -1,5 +1,5 @@
-#include "engine/base/DateTime.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/DateTime.h"
+#include "engine/base/text/Text.h"
 #include "practice/handlers/Rewards.h"
 
 #include <map>

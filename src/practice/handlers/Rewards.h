@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/json/Dot.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "practice/handlers/Bag.h"
 
 #include <algorithm>

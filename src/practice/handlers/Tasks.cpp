@@ -1,6 +1,6 @@
 #include "core/json/JSON.h"
-#include "engine/base/DateTime.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/DateTime.h"
+#include "engine/base/text/Text.h"
 #include "gamedata/schema/Event.h"
 #include "gamedata/schema/Task.h"
 #include "practice/Handler.h"

@@ -1,5 +1,5 @@
 #include "core/json/Dot.h"
-#include "engine/base/DateTime.h"
+#include "engine/base/system/DateTime.h"
 #include "gamedata/schema/Event.h"
 #include "practice/Handler.h"
 #include "practice/Tables.h"

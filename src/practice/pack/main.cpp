@@ -1,4 +1,4 @@
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "practice/Bundles.h"
 
 #include <iostream>

@@ -60,9 +60,9 @@ public:
     static void BroadcastMessage(const std::string& name);
     /// The player whose remote call is being handled.
     static uint32_t CallerId();
-    /// Whether that player hosts the session now. True without a session.
+    /// True if that player hosts the session now. True without a session.
     static bool IsCallerHost();
-    /// Whether that player may act for an owner: everybody for themselves and for computer-controlled players, and the
+    /// True if that player may act for an owner: everybody for themselves and for computer-controlled players, and the
     /// host for all.
     static bool MayCallerActFor(uint32_t ownerId);
 

@@ -4,7 +4,7 @@
 #include "core/bytes/Hash.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "realtime/replication/Manager.h"
 
 namespace QZ::Replication {

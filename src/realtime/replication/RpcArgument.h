@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Convert.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 #include "realtime/replication/Serializable.h"
 #include "realtime/replication/ViewId.h"
 

@@ -11,7 +11,7 @@ class GameManagerAPI;
 /// Read by GameManager, which the hub makes only with GameManagerConfig::Enabled.
 struct RealtimeConfig {
     std::shared_ptr<GameListener> Listener;
-    /// Whether master servers are probed and ranked.
+    /// True if master servers are probed and ranked.
     bool PingEnabled = true;
 };
 

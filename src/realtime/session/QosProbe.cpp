@@ -4,7 +4,7 @@
 #include "core/bytes/Crypto.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Thread.h"
 #include "engine/frame/Clock.h"
 #include "service/net/DNS.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/bytes/Hmac.h"
 #include "core/runtime/Deferred.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Thread.h"
 #include "realtime/transport/ENet.h"
 #include "realtime/transport/Framing.h"
 #include "realtime/transport/Network.h"

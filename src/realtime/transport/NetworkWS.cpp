@@ -1,6 +1,6 @@
 #include "realtime/transport/NetworkWS.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 namespace QZ::Lumox {
 

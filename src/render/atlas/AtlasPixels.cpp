@@ -1,7 +1,7 @@
 #include "render/atlas/AtlasPixels.h"
 
 #include "engine/stage/RenderTexture.h"
-#include "engine/ui/Atlas.h"
+#include "engine/ui/widgets/Atlas.h"
 
 #include <algorithm>
 #include <cstring>

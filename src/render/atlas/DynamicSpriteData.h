@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Enum.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/Atlas.h"
+#include "engine/ui/widgets/Atlas.h"
 #include "render/atlas/SquareAllocator.h"
 
 namespace game {

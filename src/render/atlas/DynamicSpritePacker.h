@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Rect.h"
+#include "engine/base/maths/Rect.h"
 #include "render/atlas/DynamicSpriteManagerBase.h"
 
 namespace game {

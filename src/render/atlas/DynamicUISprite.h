@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/Atlas.h"
-#include "engine/ui/BasicSprite.h"
+#include "engine/ui/widgets/Atlas.h"
+#include "engine/ui/widgets/BasicSprite.h"
 #include "playerdata/widgets/items/ShowSprite.h"
 #include "render/atlas/DynamicAtlasManager.h"
 

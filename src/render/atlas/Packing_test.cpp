@@ -1,4 +1,4 @@
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/stage/Material.h"
 #include "render/atlas/DynamicAtlasRenderer.h"
 #include "render/atlas/DynamicSpriteManagerPacker.h"

@@ -24,7 +24,7 @@ public:
     /// The world height of LockedToGround.
     static void SetGroundHeight(float height);
 
-    /// Whether the character was mirrored when this was attached.
+    /// True if the character was mirrored when this was attached.
     bool IsFlipped() const { return _flipped; }
     void UpdateAttachment();
 

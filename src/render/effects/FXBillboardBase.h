@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Colour.h"
-#include "engine/base/Rect.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/maths/Rect.h"
 #include "render/atlas/DynamicAtlasManager.h"
 
 #include <array>

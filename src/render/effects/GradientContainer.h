@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Gradient.h"
+#include "engine/base/maths/Gradient.h"
 #include "engine/scene/SceneObject.h"
 
 namespace game {

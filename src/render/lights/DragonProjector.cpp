@@ -2,12 +2,12 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Projector.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/Path.h"
+#include "engine/ui/motion/Path.h"
 
 #include <numbers>
 

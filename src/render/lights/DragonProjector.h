@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 
 namespace engine {
 class Material;

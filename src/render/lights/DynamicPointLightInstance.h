@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Curve.h"
-#include "engine/base/Gradient.h"
+#include "engine/base/maths/Curve.h"
+#include "engine/base/maths/Gradient.h"
 #include "shell/pools/GenericPool.h"
 
 #include <optional>

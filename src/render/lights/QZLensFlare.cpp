@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Rect.h"
+#include "engine/base/maths/Rect.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Camera.h"
 #include "engine/stage/Cast.h"

@@ -1,7 +1,7 @@
 #include "render/lights/SoftDisc.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 #include "engine/stage/Texture.h"
 
 namespace game {

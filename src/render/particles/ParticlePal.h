@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Colour.h"
-#include "engine/base/Curve.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/maths/Curve.h"
 #include "engine/scene/SceneObject.h"
 #include "shell/performance/PerformanceInfo.h"
 

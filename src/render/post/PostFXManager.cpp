@@ -4,7 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 #include "shell/performance/PerformanceManager.h"

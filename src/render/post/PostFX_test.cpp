@@ -1,4 +1,4 @@
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/scene/Layers.h"
 #include "engine/stage/Rendering.h"
 #include "engine/testing/SceneTest.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 
 namespace game {
 

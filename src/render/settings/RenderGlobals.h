@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Colour.h"
 #include "engine/base/Enum.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/maths/Maths.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include "core/Names.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Files.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/device/Folders.h"
 #include "engine/stage/Texture.h"
 #include "engine/testing/SceneTest.h"

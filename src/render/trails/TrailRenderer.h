@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/runtime/CircularBuffer.h"
-#include "engine/base/Curve.h"
-#include "engine/base/Gradient.h"
+#include "engine/base/maths/Curve.h"
+#include "engine/base/maths/Gradient.h"
 #include "engine/scene/SceneObject.h"
 #include "shell/performance/PerformanceInfo.h"
 

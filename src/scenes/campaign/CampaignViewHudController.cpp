@@ -1,10 +1,10 @@
 #include "scenes/campaign/CampaignViewHudController.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Toggle.h"
 #include "features/guide/GuideManager.h"
-#include "gamedata/templates/SceneTemplateManager.h"
+#include "gamedata/templates/world/SceneTemplateManager.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/SceneEvents.h"
 #include "scenes/city/FlyingComponent.h"

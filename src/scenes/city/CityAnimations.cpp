@@ -1,8 +1,8 @@
 #include "scenes/city/CityAnimations.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
 #include "engine/base/Ref.h"
+#include "engine/base/maths/Random.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
 

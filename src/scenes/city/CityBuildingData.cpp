@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/BuildingTemplates.h"
+#include "gamedata/templates/world/BuildingTemplates.h"
 #include "scenes/city/CityViewController.h"
 
 namespace game {

@@ -11,7 +11,7 @@
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/BuildingTemplateManager.h"
+#include "gamedata/templates/world/BuildingTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "render/settings/RenderSettingsManager.h"
 #include "scenes/city/CityBuilding.h"

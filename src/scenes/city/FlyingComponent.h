@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 
 #include <vector>
 

@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Ref.h"
-#include "gamedata/templates/BuildingTemplateManager.h"
+#include "gamedata/templates/world/BuildingTemplateManager.h"
 #include "scenes/city/CityBuildingData.h"
 #include "scenes/city/CityViewController.h"
 

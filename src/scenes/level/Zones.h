@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Bounds.h"
+#include "engine/base/maths/Bounds.h"
 #include "engine/scene/Component.h"
 
 #include <array>

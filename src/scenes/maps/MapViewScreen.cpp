@@ -8,7 +8,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Widget.h"
 #include "gamedata/Messages.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"

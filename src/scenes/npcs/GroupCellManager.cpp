@@ -1,6 +1,6 @@
 #include "scenes/npcs/GroupCellManager.h"
 
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Ref.h"
-#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 
 #include <string>
 #include <vector>

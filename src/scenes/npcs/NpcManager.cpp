@@ -8,7 +8,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/SceneTemplateManager.h"
+#include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/SceneLinks.h"
 #include "scenes/SceneLogic.h"

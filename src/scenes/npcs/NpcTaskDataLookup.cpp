@@ -3,8 +3,8 @@
 #include "characters/headbars/HeadBars2D.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
-#include "gamedata/templates/TaskTemplateManager.h"
+#include "engine/base/text/Text.h"
+#include "gamedata/templates/progress/TaskTemplateManager.h"
 #include "scenes/MainLandLogic.h"
 
 namespace game {

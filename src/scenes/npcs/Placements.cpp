@@ -2,8 +2,8 @@
 
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "gamedata/templates/ParseVector.h"
-#include "gamedata/templates/SceneTemplateManager.h"
+#include "gamedata/templates/tables/ParseVector.h"
+#include "gamedata/templates/world/SceneTemplateManager.h"
 
 #include <cmath>
 

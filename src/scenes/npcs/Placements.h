@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Maths.h"
 #include "engine/base/Value.h"
+#include "engine/base/maths/Maths.h"
 
 #include <optional>
 #include <string>

@@ -5,7 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "scenes/paths/WorldMapPathFinder.h"
 
 #include "core/runtime/Debug.h"
-#include "gamedata/templates/SceneTemplateManager.h"
+#include "gamedata/templates/world/SceneTemplateManager.h"
 
 #include <algorithm>
 

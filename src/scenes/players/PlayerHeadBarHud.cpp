@@ -5,7 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "playerdata/widgets/DataLocalizationLookup.h"
 
 #include <algorithm>

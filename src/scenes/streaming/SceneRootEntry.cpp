@@ -6,7 +6,7 @@
 #include "content/bundles/Fetches.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/frame/Clock.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/streaming/UpdateFiles.h"

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Maths.h"
 #include "engine/base/Tracked.h"
-#include "gamedata/templates/LandTemplates.h"
+#include "engine/base/maths/Maths.h"
+#include "gamedata/templates/world/LandTemplates.h"
 
 #include <optional>
 #include <string>

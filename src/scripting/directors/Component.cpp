@@ -1,7 +1,7 @@
 #include "scripting/directors/Component.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/frame/Clock.h"
 #include "scripting/directors/DirectorNodes.h"
 #include "scripting/directors/Tracks.h"

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "scripting/directors/Component.h"
 #include "scripting/directors/Tracks.h"
 #include "scripting/sequences/Pins.h"

@@ -3,7 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/frame/Clock.h"
 #include "scripting/directors/Component.h"
 

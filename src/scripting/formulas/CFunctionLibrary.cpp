@@ -1,6 +1,6 @@
 #include "scripting/formulas/CFunctionLibrary.h"
 
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 #include "scripting/formulas/EqCompiler.h"
 
 #include <cmath>

@@ -1,6 +1,6 @@
 #include "scripting/formulas/EqCompiler.h"
 
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "scripting/formulas/CFunctionLibrary.h"
 #include "scripting/formulas/Parser.h"
 

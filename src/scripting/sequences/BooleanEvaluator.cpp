@@ -1,7 +1,7 @@
 #include "scripting/sequences/BooleanEvaluator.h"
 
 #include "core/Names.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 
 #include <stdexcept>
 #include <string_view>

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Class.h"
-#include "engine/base/Rect.h"
+#include "engine/base/maths/Rect.h"
 
 #include <string>
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "scripting/sequences/GraphModel.h"
 #include "scripting/sequences/Node.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 
 namespace QZ {
 

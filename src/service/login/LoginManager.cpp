@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/device/Phone.h"
 #include "service/Hooks.h"
 #include "service/Hub.h"

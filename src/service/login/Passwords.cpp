@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/device/Keyring.h"
 
 namespace QZ::Lumox {

@@ -1,7 +1,7 @@
 #include "service/net/ConnectionPool.h"
 
 #include "core/runtime/Time.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 namespace QZ::Net {
 

@@ -4,8 +4,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Thread.h"
+#include "engine/base/text/Text.h"
 #include "service/net/SystemAddresses.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "service/net/DNS.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Thread.h"
 #include "engine/testing/SceneTest.h"
 
 #include <atomic>

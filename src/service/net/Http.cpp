@@ -1,9 +1,9 @@
 #include "service/net/Http.h"
 
 #include "core/bytes/Unpack.h"
-#include "engine/base/Format.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 #include "service/net/ITcpClient.h"
 #include "service/net/Reader.h"
 

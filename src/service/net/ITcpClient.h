@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/base/DateTime.h"
+#include "engine/base/system/DateTime.h"
 #include "service/net/NetworkFailure.h"
 
 #include <span>

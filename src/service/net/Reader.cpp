@@ -1,7 +1,7 @@
 #include "service/net/Reader.h"
 
 #include "core/bytes/Encoding.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Thread.h"
 #include "service/net/ITcpClient.h"
 
 #include <chrono>

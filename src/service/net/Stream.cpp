@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 #include <cerrno>
 #include <cstring>

@@ -1,6 +1,6 @@
 #include "service/net/SystemAddresses.h"
 
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 
 #include <stdexcept>
 

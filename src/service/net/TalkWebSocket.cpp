@@ -3,8 +3,8 @@
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Convert.h"
-#include "engine/base/Format.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Format.h"
 
 #include <stdexcept>
 

@@ -3,8 +3,8 @@
 #include "core/bytes/Encoding.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Text.h"
 #include "service/net/Stream.h"
 #include "service/net/TcpClientTls.h"
 

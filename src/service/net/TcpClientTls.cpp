@@ -1,7 +1,7 @@
 #include "service/net/TcpClientTls.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Thread.h"
 #include "service/net/DNS.h"
 #include "service/net/SystemAddresses.h"
 

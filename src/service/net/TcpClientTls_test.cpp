@@ -1,6 +1,6 @@
 #include "engine/assets/Assets.h"
-#include "engine/base/Files.h"
-#include "engine/base/Thread.h"
+#include "engine/base/system/Files.h"
+#include "engine/base/system/Thread.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/TcpServer.h"

@@ -2,7 +2,7 @@
 
 #include "core/bytes/Crypto.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "service/net/WebSocketConnection.h"
 
 namespace QZ::Net {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Thread.h"
+#include "engine/base/system/Thread.h"
 #include "service/net/ITcpClient.h"
 #include "service/net/WebSocket.h"
 

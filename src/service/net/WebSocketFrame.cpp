@@ -2,7 +2,7 @@
 
 #include "core/bytes/Buffer.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "service/net/Http.h"
 #include "service/net/NetworkFailure.h"
 #include "service/net/Reader.h"

@@ -5,7 +5,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 #include "shell/settings/UserData.h"
 
 namespace game {

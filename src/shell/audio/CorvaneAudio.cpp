@@ -2,8 +2,8 @@
 
 #include "engine/audio/Sounds.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Text.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "service/Hooks.h"
 #include "shell/audio/SoundEvents.h"

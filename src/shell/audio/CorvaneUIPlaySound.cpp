@@ -1,8 +1,8 @@
 #include "shell/audio/CorvaneUIPlaySound.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/events/Input.h"
 #include "shell/audio/CorvaneAudio.h"
 
 #include <utility>

@@ -1,6 +1,6 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Camera.h"
 #include "shell/audio/CorvaneAudio.h"
@@ -90,7 +90,7 @@ void ChangeEnvironment(eEnvironmentType environment) {
     if (CorvaneAudio::PostAmbientSoundEvent(GetAmbience(level->zone), true)) level->ambienceZone = level->zone;
 }
 
-/// Whether the player attacks an enemy or is attacked.
+/// True if the player attacks an enemy or is attacked.
 bool IsFighting(SceneObject& player) {
     const PlayerSoundHooks& hooks = GetPlayerSoundHooks();
     if (SceneObject* target = hooks.getAttackTarget(player)) {

@@ -17,7 +17,7 @@ struct PlayerSoundHooks {
     /// The player's current target.
     Delegate<SceneObject*(SceneObject& player)> getAttackTarget;
     Delegate<bool(SceneObject& character)> isEnemy;
-    /// Whether any enemy attacks the player.
+    /// True if any enemy attacks the player.
     Delegate<bool(SceneObject& player)> isAttacked;
     /// The music that the player has chosen for the mine.
     Delegate<std::string()> getMineMusic;

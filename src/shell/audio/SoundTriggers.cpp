@@ -1,8 +1,8 @@
 #include "shell/audio/SoundTriggers.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
+#include "engine/base/system/Log.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Animator.h"
 #include "shell/audio/CorvaneAudio.h"

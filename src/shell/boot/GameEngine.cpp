@@ -11,7 +11,7 @@
 #include "core/util/Version.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Download.h"
 #include "engine/device/Phone.h"

@@ -1,6 +1,6 @@
 #include "shell/boot/GamePart.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 #include <map>
 

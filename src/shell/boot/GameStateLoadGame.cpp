@@ -4,7 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/graph/StateMachine.h"
-#include "gamedata/templates/MinersTitleupManager.h"
+#include "gamedata/templates/economy/MinersTitleupManager.h"
 #include "platform/push/PushManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/boot/GamePart.h"

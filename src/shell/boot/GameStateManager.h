@@ -43,7 +43,7 @@ public:
     /// The player watches a fight.
     static bool IsInCombatView();
 
-    /// Whether a real-time session is running. The hub's configuration never starts one.
+    /// True if a real-time session is running. The hub's configuration never starts one.
     static bool HasLumoxGame() { return false; }
 
     void OnPause(bool paused) override;

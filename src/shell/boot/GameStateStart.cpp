@@ -4,7 +4,7 @@
 #include "content/data/DataCacheManager.h"
 #include "core/BuildConfig.h"
 #include "core/runtime/Debug.h"
-#include "gamedata/templates/ClientDataUtil.h"
+#include "gamedata/templates/tables/ClientDataUtil.h"
 #include "platform/device/PerformanceManager.h"
 #include "platform/store/GachaManager.h"
 #include "platform/store/WalletManager.h"

@@ -2,8 +2,8 @@
 
 #include "core/Names.h"
 #include "engine/assets/DataAsset.h"
-#include "engine/base/Colour.h"
 #include "engine/base/Enum.h"
+#include "engine/base/maths/Colour.h"
 #include "engine/scene/SceneObject.h"
 
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
 #include "shell/boot/GameScreens.h"
 
 namespace game {

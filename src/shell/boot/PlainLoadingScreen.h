@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace game {
 

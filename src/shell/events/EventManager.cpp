@@ -1,6 +1,6 @@
 #include "shell/events/EventManager.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/graph/StateMachine.h"
 #include "shell/events/ReplicatedEvent.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Delegate.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/graph/GraphEventData.h"
 #include "shell/events/GameEvent.h"
 

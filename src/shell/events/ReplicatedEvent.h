@@ -11,9 +11,9 @@ namespace game {
 
 /// Callbacks that the real-time session sets. Without a session, this client is the host and alone.
 struct ReplicationHooks {
-    /// Whether another player's client is the host.
+    /// True if another player's client is the host.
     Delegate<bool()> isGuest;
-    /// Whether a session runs that nobody else can join.
+    /// True if a session runs that nobody else can join.
     Delegate<bool()> isLocalGame;
     /// Calls OnReplicatedEventRPC on all other clients.
     Delegate<void(ReplicatedEvent&)> sendToOthers;

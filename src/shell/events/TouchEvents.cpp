@@ -1,6 +1,6 @@
 #include "shell/events/TouchEvents.h"
 
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 
 namespace game {
 

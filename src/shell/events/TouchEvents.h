@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Enum.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "shell/events/GameEvent.h"
 

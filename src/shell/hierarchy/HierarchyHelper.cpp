@@ -3,7 +3,7 @@
 #include "content/assets/Assets.h"
 #include "content/assets/Bundles.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "shell/hierarchy/AudioHierarchyHelper.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/SideAnchor.h"
+#include "engine/ui/placement/SideAnchor.h"
 #include "shell/hierarchy/LoadingCondition.h"
 
 namespace game {

@@ -16,7 +16,7 @@ struct ScreenStackHooks {
     /// A screen hides all others.
     Delegate<bool()> isBlocking;
 
-    /// Whether the object is a screen that belongs on the stack as soon as it is placed.
+    /// True if the object is a screen that belongs on the stack as soon as it is placed.
     Delegate<bool(SceneObject&)> enstacksOnCreate;
     Delegate<void(SceneObject&)> open;
     /// Opens it when those before it are closed.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/EventCamera.h"
+#include "engine/ui/events/EventCamera.h"
 #include "shell/events/StoryEvents.h"
 #include "shell/hierarchy/HierarchyHelper.h"
 

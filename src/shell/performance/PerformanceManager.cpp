@@ -1,7 +1,7 @@
 #include "shell/performance/PerformanceManager.h"
 
-#include "engine/base/Format.h"
 #include "engine/base/Global.h"
+#include "engine/base/text/Format.h"
 #include "engine/graph/StateMachine.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/events/GameState.h"

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 #include <deque>
 #include <typeindex>

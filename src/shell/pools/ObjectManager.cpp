@@ -5,8 +5,8 @@
 #include "core/runtime/Coroutines.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Text.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/World.h"
 
@@ -19,7 +19,7 @@ namespace Assets = QZ::Assets;
 
 namespace {
 
-/// Seconds for which a copy is kept that nobody may need again.
+/// Seconds before an unused copy is destroyed.
 constexpr float kGrace = 5;
 
 struct ManagedInstance {

@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "engine/testing/SceneTest.h"
 #include "platform/rewards/LevelRewardsManager.h"
 #include "playerdata/tree/DataLookupsCache.h"

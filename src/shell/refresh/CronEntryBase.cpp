@@ -1,8 +1,8 @@
 #include "shell/refresh/CronEntryBase.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 

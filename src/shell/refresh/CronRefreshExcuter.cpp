@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "playerdata/tree/DataLookupLumoxManager.h"
 #include "service/Hub.h"
 

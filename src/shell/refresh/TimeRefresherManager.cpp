@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "shell/refresh/TimerScheduler.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/base/system/DateTime.h"
 #include "shell/refresh/CronEntryBase.h"
 
 #include <optional>

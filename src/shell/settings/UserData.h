@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "core/util/Symbols.h"
 #include "engine/base/Delegate.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 
 #include <map>
 #include <string>
@@ -72,7 +72,7 @@ public:
     /// Deletes all settings on the device, also those of other classes, and gives the device a new id.
     static void ClearPreferences();
 
-    /// Whether others may challenge the player to a duel. It is saved on the server, so it applies to all devices.
+    /// True if others may challenge the player to a duel. It is saved on the server, so it applies to all devices.
     static constexpr std::string_view SettingPath = "SettingTag.receivePkRequest";
     bool PkRequestEnabled() const;
     void SetPkRequestEnabled(bool value);

@@ -1,6 +1,6 @@
 #include "shell/settings/UserData.h"
 
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Settings.h"

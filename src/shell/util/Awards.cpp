@@ -4,7 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "service/Hooks.h"
 

@@ -4,8 +4,8 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Global.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 #include "engine/device/Download.h"
 #include "engine/frame/Task.h"
 

@@ -1,6 +1,6 @@
 #include "shell/util/DebugSystem.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 
 #include <string>
 

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Enum.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "content/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "shell/util/StringUtils.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "shell/util/RandomUtils.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 
 #include <cmath>
 #include <numeric>

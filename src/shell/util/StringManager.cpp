@@ -1,8 +1,8 @@
 #include "shell/util/StringManager.h"
 
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
-#include "gamedata/templates/ImpactTemplateManager.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
+#include "gamedata/templates/heroes/ImpactTemplateManager.h"
 
 #include <optional>
 

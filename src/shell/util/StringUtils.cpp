@@ -3,8 +3,8 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Text.h"
+#include "engine/base/text/Utf16.h"
 
 #include <unicode/uchar.h>
 

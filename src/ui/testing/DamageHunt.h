@@ -2,9 +2,9 @@
 
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
-#include "engine/base/Faults.h"
-#include "engine/base/Format.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
+#include "engine/base/system/Faults.h"
+#include "engine/base/text/Format.h"
 #include "engine/frame/Frame.h"
 #include "engine/testing/Environment.h"
 #include "gamedata/PlayerData.h"

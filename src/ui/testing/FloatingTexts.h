@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "ui/common/messages/FloatingUIManager.h"
 #include "ui/common/messages/FloatingUITextManager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Log.h"
+#include "engine/base/system/Log.h"
 #include "engine/scene/World.h"
 #include "ui/framework/screens/LoadingSpinner.h"
 #include "ui/framework/stack/InputBlockerManager.h"

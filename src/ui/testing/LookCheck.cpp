@@ -1,13 +1,13 @@
 #include "ui/testing/LookCheck.h"
 
-#include "engine/base/Format.h"
-#include "engine/base/Rect.h"
-#include "engine/base/Utf16.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextInput.h"
-#include "engine/ui/TextWidget.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/base/maths/Rect.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Utf16.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "engine/ui/widgets/TextWidget.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "ui/testing/ScreenCheck.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Text.h"
-#include "engine/ui/TextWidget.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/base/text/Text.h"
+#include "engine/ui/widgets/TextWidget.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "gamedata/PlayerData.h"
 #include "practice/Game.h"
 #include "service/Hub.h"

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/stage/Collider.h"
-#include "engine/ui/HitTest.h"
-#include "engine/ui/UIEvents.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/events/HitTest.h"
+#include "engine/ui/events/UIEvents.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "ui/framework/stack/CorvaneScreenUI.h"

@@ -2,9 +2,9 @@
 
 #include "content/bundles/BundleDownloads.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
 #include "engine/base/Global.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
+#include "engine/base/text/Format.h"
 #include "ui/tryout/TestCase.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "render/atlas/DynamicAtlas.h"
 #include "render/atlas/DynamicUISprite.h"
 #include "ui/framework/stack/UIController.h"

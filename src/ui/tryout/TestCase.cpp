@@ -1,7 +1,7 @@
 #include "ui/tryout/TestCase.h"
 
-#include "engine/base/Format.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
+#include "engine/base/text/Format.h"
 
 #include <algorithm>
 

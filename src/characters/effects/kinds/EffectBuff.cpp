@@ -3,7 +3,7 @@
 #include "characters/data/GlobalBuffData.h"
 #include "characters/stats/ConditionComponent.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "characters/effects/EffectModel.h"
 #include "characters/stats/ConditionTypes.h"
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "characters/stats/StatsComponent.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "engine/frame/Clock.h"
 
 namespace game {

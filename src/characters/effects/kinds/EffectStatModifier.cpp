@@ -2,7 +2,7 @@
 
 #include "characters/stats/StatsComponent.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "characters/looks/AvatarComponent.h"
 #include "characters/looks/ColorCustomization.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 
 namespace game {
 

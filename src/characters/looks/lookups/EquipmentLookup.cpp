@@ -3,7 +3,7 @@
 #include "characters/looks/AvatarComponent.h"
 #include "characters/moves/Move.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "shell/audio/CorvaneAudio.h"
 
 #include <algorithm>

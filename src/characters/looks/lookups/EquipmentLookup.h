@@ -43,7 +43,7 @@ protected:
     virtual void StartIdleCycle(MoveController& moves) = 0;
     virtual void PlayNextIdle(MoveController& moves, bool isInMainIdle) = 0;
 
-    /// Whether the entry differs from the snapshot.
+    /// True if the entry differs from the snapshot.
     bool HasChanged(const std::string& key, const Value& value) const;
     void TakeSnapshot(const Table& items);
     /// Calls UpdateEquipment for a slot that characters show, and records the id.

@@ -6,9 +6,9 @@
 #include "characters/moves/Move.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
-#include "engine/base/Text.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "engine/base/maths/Random.h"
+#include "engine/base/text/Text.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 
 #include <algorithm>
 

@@ -4,11 +4,11 @@
 #include "characters/looks/lookups/PlayerEquipmentDataLookup.h"
 #include "characters/looks/lookups/PlayerLooks.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/scene/Layers.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "characters/looks/lookups/PlayerLooks.h"
 
 #include "characters/looks/AvatarComponent.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/performance/PerformanceManager.h"

@@ -4,7 +4,7 @@
 #include "characters/looks/lookups/PlayerLooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 
 namespace game {
 

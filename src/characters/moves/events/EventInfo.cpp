@@ -1,6 +1,6 @@
 #include "characters/moves/events/EventInfo.h"
 
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 
 #include <algorithm>
 

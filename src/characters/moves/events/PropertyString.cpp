@@ -1,8 +1,8 @@
 #include "characters/moves/events/PropertyString.h"
 
 #include "engine/base/Json.h"
-#include "engine/base/NumberFormat.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/NumberFormat.h"
+#include "engine/base/text/Text.h"
 
 namespace MoveEditor {
 

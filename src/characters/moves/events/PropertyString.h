@@ -1,10 +1,10 @@
 #pragma once
 
 #include "characters/moves/MoveEditor.h"
-#include "engine/base/Curve.h"
-#include "engine/base/Gradient.h"
-#include "engine/base/Maths.h"
 #include "engine/base/Value.h"
+#include "engine/base/maths/Curve.h"
+#include "engine/base/maths/Gradient.h"
+#include "engine/base/maths/Maths.h"
 
 #include <map>
 #include <stdexcept>

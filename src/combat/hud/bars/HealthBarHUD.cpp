@@ -5,7 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/ParticleSystem.h"
-#include "gamedata/templates/BuffTemplateManager.h"
+#include "gamedata/templates/heroes/BuffTemplateManager.h"
 
 namespace game {
 

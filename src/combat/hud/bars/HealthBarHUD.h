@@ -1,10 +1,10 @@
 #pragma once
 
 #include "combat/sync/CombatSyncEvents.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/placement/Grid.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 
 namespace game {
 

@@ -3,10 +3,10 @@
 #include "combat/events/CombatGameEvents.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/hud/Easing.h"
-#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
 #include "engine/base/Global.h"
+#include "engine/base/maths/Clamp.h"
+#include "engine/base/text/Format.h"
 #include "engine/frame/Clock.h"
 #include "shell/events/EventManager.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "combat/CombatLogic.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/Label.h"
 #include "render/atlas/DynamicUISprite.h"
 
 namespace game {

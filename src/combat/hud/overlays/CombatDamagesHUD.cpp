@@ -4,8 +4,8 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Tween.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/motion/Tween.h"
+#include "engine/ui/widgets/UIRoot.h"
 
 namespace game {
 

@@ -5,8 +5,8 @@
 #include "combat/fighter/Combatant.h"
 #include "combat/hud/bars/TeamInfoController.h"
 #include "combat/states/ReactionEventState.h"
-#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
+#include "engine/base/maths/Clamp.h"
 #include "shell/events/EventManager.h"
 
 namespace game {

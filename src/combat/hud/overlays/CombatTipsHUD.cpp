@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 #include "ui/common/util/ScreenPlacement.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Curve.h"
-#include "engine/ui/Label.h"
+#include "engine/base/maths/Curve.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include "combat/events/CombatGameEvents.h"
 #include "combat/fighter/Combatant.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
-#include "engine/ui/Tween.h"
+#include "engine/base/text/Format.h"
+#include "engine/ui/motion/Tween.h"
 #include "shell/events/EventManager.h"
 
 namespace game {

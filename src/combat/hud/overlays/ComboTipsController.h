@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/PlayTween.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/motion/PlayTween.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 
 namespace game {
 

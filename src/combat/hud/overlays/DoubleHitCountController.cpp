@@ -3,9 +3,9 @@
 #include "combat/events/CombatGameEvents.h"
 #include "combat/fighter/Combatant.h"
 #include "content/texts/Localizer.h"
-#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/base/maths/Clamp.h"
+#include "engine/ui/motion/TweenKinds.h"
 #include "shell/events/EventManager.h"
 
 namespace game {

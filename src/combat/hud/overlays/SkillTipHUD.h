@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/Label.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "engine/ui/widgets/Label.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "render/atlas/DynamicUISprite.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 #include "shell/events/EventManager.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "combat/hud/WidgetPool.h"
 #include "combat/hud/overlays/SkillTipHUD.h"
-#include "engine/base/Curve.h"
+#include "engine/base/maths/Curve.h"
 
 namespace game {
 

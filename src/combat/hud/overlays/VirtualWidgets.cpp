@@ -1,7 +1,7 @@
 #include "combat/hud/overlays/VirtualWidgets.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 
 namespace game {
 

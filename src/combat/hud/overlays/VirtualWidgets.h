@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Curve.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/base/maths/Curve.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 
 namespace game {
 

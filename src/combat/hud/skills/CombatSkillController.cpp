@@ -9,8 +9,8 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/EventListener.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "engine/ui/events/EventListener.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 
 namespace game {

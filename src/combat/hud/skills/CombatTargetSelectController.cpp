@@ -8,7 +8,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/stage/Camera.h"
-#include "engine/ui/UIEvents.h"
+#include "engine/ui/events/UIEvents.h"
 #include "render/settings/RenderSettingsManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIController.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "combat/fighter/CombatantIndex.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 
 #include <vector>
 

@@ -6,8 +6,8 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
+#include "engine/ui/widgets/Panel.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "ui/framework/stack/UIStack.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/framework/view3d/ParticleSystemComponent.h"
 

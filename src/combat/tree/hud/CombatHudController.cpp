@@ -15,7 +15,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 #include "platform/chat/ChatManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"

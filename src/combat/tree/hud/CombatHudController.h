@@ -6,7 +6,7 @@
 #include "combat/tree/hud/CombatHudOption.h"
 #include "combat/tree/hud/SkillButtonController.h"
 #include "combat/tree/qte/QTEController.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
 #include "gamedata/BattleType.h"
 #include "ui/framework/screens/UIProgressBarTimer.h"
 

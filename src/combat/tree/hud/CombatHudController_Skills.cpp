@@ -9,8 +9,8 @@
 #include "combat/tree/hud/CombatHudController.h"
 #include "core/runtime/Debug.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/TweenKinds.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "engine/ui/motion/TweenKinds.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/framework/stack/GuideHooks.h"
 

@@ -4,8 +4,8 @@
 #include "combat/fighter/Combatant.h"
 #include "combat/tree/hud/CombatHudController.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Tween.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "engine/ui/motion/Tween.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "combat/fighter/SkillData.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "render/atlas/DynamicUISprite.h"
 
 namespace game {

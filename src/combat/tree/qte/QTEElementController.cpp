@@ -6,8 +6,8 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Tween.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/motion/Tween.h"
+#include "engine/ui/widgets/Widget.h"
 #include "playerdata/tree/DataLookupsCache.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
-#include "engine/ui/Tween.h"
+#include "engine/base/text/Text.h"
+#include "engine/ui/motion/Tween.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "combat/tree/qte/QTEElementController.h"
 #include "engine/base/Enum.h"
-#include "engine/ui/BasicSprite.h"
+#include "engine/ui/widgets/BasicSprite.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/TweenKinds.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/motion/TweenKinds.h"
+#include "engine/ui/widgets/Widget.h"
 
 namespace game {
 

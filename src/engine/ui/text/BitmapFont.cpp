@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/Atlas.h"
+#include "engine/ui/widgets/Atlas.h"
 
 namespace engine {
 

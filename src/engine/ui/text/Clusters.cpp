@@ -1,7 +1,7 @@
 #include "engine/ui/text/Clusters.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/ui/text/ThaiForms.h"
 
 #include <algorithm>

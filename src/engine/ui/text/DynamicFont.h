@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Delegate.h"
-#include "engine/base/Rect.h"
+#include "engine/base/maths/Rect.h"
 #include "engine/stage/Texture.h"
 #include "engine/ui/text/Font.h"
 

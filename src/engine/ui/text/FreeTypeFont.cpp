@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
+#include "engine/base/system/Log.h"
 #include "engine/device/Folders.h"
 
 #include <ft2build.h>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Colour.h"
 #include "engine/base/Delegate.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/maths/Maths.h"
 #include "engine/ui/text/BitmapFont.h"
 #include "engine/ui/text/DynamicFont.h"
 
@@ -71,7 +71,7 @@ public:
     Colour gradientTop = Colour::white;
     bool premultiply = false;
 
-    /// Whether markup is interpreted.
+    /// True if markup is interpreted.
     bool encoding = false;
     SymbolStyle symbolStyle = SymbolStyle::None;
     SymbolHandler fakeSymbolHandler;
@@ -109,7 +109,7 @@ public:
         bool strike = false;
         bool ignoreColor = false;
     };
-    /// Whether a tag begins at the index, which then moves behind it.
+    /// True if a tag begins at the index, which then moves behind it.
     static bool ParseSymbol(std::u16string_view text, int& index);
     /// The same, and applies the tag.
     static bool ParseSymbol(std::u16string_view text, int& index, Markup& markup, bool premultiply);

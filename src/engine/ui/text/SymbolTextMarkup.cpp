@@ -1,6 +1,6 @@
 // The markup of SymbolText: reading, writing and removing tags.
 
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/ui/text/SymbolText.h"
 
 #include <algorithm>

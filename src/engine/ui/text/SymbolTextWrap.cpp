@@ -1,6 +1,6 @@
 // Breaking texts into lines.
 
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/ui/text/Clusters.h"
 #include "engine/ui/text/TextLine.h"
 

@@ -1,6 +1,6 @@
 #include "engine/ui/text/SymbolText.h"
 
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/testing/FixedFont.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/text/Clusters.h"

@@ -2,9 +2,9 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/base/text/Format.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/activities/ActivityRules.h"
 #include "features/common/items/UIShowItem.h"
 #include "playerdata/tree/DataLookupsCache.h"

@@ -3,12 +3,12 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/ActivityUtil.h"
-#include "gamedata/templates/EventTemplateManager.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
+#include "gamedata/templates/progress/EventTemplateManager.h"
 
 #include <algorithm>
 

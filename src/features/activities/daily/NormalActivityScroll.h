@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "gamedata/templates/EventTemplates.h"
+#include "gamedata/templates/progress/EventTemplates.h"
 #include "ui/framework/lists/DynamicGridScroll.h"
 
 #include <memory>

@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/activities/instances/ZVResourseInstanceManager.h"
 #include "gamedata/PlayerData.h"
 

@@ -3,8 +3,8 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
-#include "gamedata/templates/EventTemplateManager.h"
+#include "engine/base/text/Format.h"
+#include "gamedata/templates/progress/EventTemplateManager.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "gamedata/BattleType.h"
-#include "gamedata/templates/EventTemplates.h"
+#include "gamedata/templates/progress/EventTemplates.h"
 #include "service/Hub.h"
 #include "service/Manager.h"
 #include "service/PaidAPI.h"

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/scene/Component.h"
-#include "gamedata/templates/EventTemplates.h"
+#include "gamedata/templates/progress/EventTemplates.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "service/Response.h"
 #include "ui/framework/stack/UIController.h"

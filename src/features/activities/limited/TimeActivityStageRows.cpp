@@ -2,18 +2,18 @@
 
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
-#include "engine/base/Colour.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
-#include "engine/base/Numbers.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/activities/ActivityRules.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/tasks/RewardStageData.h"
-#include "gamedata/templates/EventTemplateManager.h"
-#include "gamedata/templates/GameStringValue.h"
+#include "gamedata/templates/constants/GameStringValue.h"
+#include "gamedata/templates/progress/EventTemplateManager.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/data/Reading.h"
-#include "gamedata/templates/GameStringValue.h"
+#include "gamedata/templates/constants/GameStringValue.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/base/system/DateTime.h"
 #include "features/alliance/data/Nodes.h"
 
 #include <optional>

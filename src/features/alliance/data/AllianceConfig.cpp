@@ -4,9 +4,9 @@
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/Reading.h"
 #include "gamedata/schema/Alliance.h"
-#include "gamedata/templates/GameStringValue.h"
-#include "gamedata/templates/Rows.h"
-#include "gamedata/templates/TableReader.h"
+#include "gamedata/templates/constants/GameStringValue.h"
+#include "gamedata/templates/tables/Rows.h"
+#include "gamedata/templates/tables/TableReader.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "features/alliance/data/Nodes.h"
-#include "gamedata/templates/ResourceContainer.h"
+#include "gamedata/templates/tables/ResourceContainer.h"
 
 #include <map>
 

@@ -1,7 +1,7 @@
 #include "features/alliance/data/AllianceCopy.h"
 
 #include "features/alliance/data/Reading.h"
-#include "gamedata/templates/SceneTemplateManager.h"
+#include "gamedata/templates/world/SceneTemplateManager.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "features/alliance/data/AllianceDart.h"
 
 #include "features/alliance/data/Reading.h"
-#include "gamedata/templates/GameStringValue.h"
+#include "gamedata/templates/constants/GameStringValue.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "features/alliance/data/AllianceConfig.h"
 #include "features/alliance/legion/LegionEvent.h"
 #include "features/common/LocalTime.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "features/alliance/screens/hall/AllianceHudUI.h"
 #include "features/alliance/testing/AllianceTest.h"
 #include "features/welfare/WelfareManager.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/testing/Tour.h"

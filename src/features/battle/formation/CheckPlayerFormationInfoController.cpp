@@ -2,8 +2,8 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/placement/Grid.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/battle/formation/FormationPartnerItem.h"
 #include "features/partners/SmallPartnerPacketRule.h"
 #include "render/atlas/DynamicUISprite.h"

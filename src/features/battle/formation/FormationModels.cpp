@@ -6,7 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/scene/Layers.h"
 #include "engine/stage/Renderer.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Panel.h"
 #include "features/partners/SmallPartnerModelData.h"
 #include "shell/pools/ObjectManager.h"
 

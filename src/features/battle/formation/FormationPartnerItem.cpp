@@ -1,8 +1,8 @@
 #include "features/battle/formation/FormationPartnerItem.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/placement/Grid.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/Widgets.h"
 #include "features/partners/UIBuddyShowItem.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"

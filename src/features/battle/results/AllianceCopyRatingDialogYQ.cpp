@@ -1,7 +1,7 @@
 #include "features/battle/results/AllianceCopyRatingDialogYQ.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/battle/rewards/BattleRewards.h"
 #include "features/common/items/UIDynamicShowItem.h"
 #include "ui/common/util/ZVUIUtil.h"

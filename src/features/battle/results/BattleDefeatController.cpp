@@ -2,8 +2,8 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/guide/GuideManager.h"
 #include "scenes/SceneLogic.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/stage/ParticleSystem.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/battle/results/RatingDialog.h"
 
 #include <array>

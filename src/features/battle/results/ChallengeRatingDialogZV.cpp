@@ -1,8 +1,8 @@
 #include "features/battle/results/ChallengeRatingDialogZV.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/ProgressBar.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/placement/Grid.h"
 #include "features/battle/ChallengeTeam.h"
 #include "features/partners/UIBuddyShowItem.h"
 

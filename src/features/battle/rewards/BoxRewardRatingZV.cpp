@@ -1,7 +1,7 @@
 #include "features/battle/rewards/BoxRewardRatingZV.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 #include "features/common/items/UIDynamicShowItem.h"
 #include "ui/framework/stack/UIStack.h"
 

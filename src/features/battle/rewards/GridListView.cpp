@@ -1,9 +1,9 @@
 #include "features/battle/rewards/GridListView.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/placement/Grid.h"
+#include "engine/ui/widgets/Panel.h"
 #include "playerdata/widgets/DataLookup.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "features/battle/rewards/RewardCardItem.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 #include "features/common/Widgets.h"
 #include "features/common/items/UIShowItem.h"
 

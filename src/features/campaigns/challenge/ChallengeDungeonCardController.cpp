@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "features/battle/rewards/RewardCardItem.h"
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
 #include "features/common/items/UIShowItem.h"

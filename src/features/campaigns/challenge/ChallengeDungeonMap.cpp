@@ -1,12 +1,12 @@
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
 
 #include "core/json/Dot.h"
-#include "engine/base/Format.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Numbers.h"
 #include "features/campaigns/maps/NodeLinks.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
-#include "gamedata/templates/ParseVector.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
+#include "gamedata/templates/tables/ParseVector.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
 #include "features/campaigns/maps/MapScreen.h"

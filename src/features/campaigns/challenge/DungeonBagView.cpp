@@ -2,9 +2,9 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
 #include "engine/base/Global.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
+#include "engine/base/text/Format.h"
 #include "engine/scene/SceneObject.h"
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
 #include "features/common/items/UIShowItem.h"

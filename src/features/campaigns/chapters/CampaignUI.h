@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "gamedata/templates/CampaignTemplates.h"
+#include "gamedata/templates/world/CampaignTemplates.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "service/Response.h"
 

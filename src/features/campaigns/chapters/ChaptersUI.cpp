@@ -7,7 +7,7 @@
 #include "features/campaigns/CampaignEvents.h"
 #include "features/campaigns/chapters/UIChapterList.h"
 #include "features/guide/GuideManager.h"
-#include "gamedata/templates/SceneTemplateManager.h"
+#include "gamedata/templates/world/SceneTemplateManager.h"
 #include "service/login/Account.h"
 #include "shell/events/EventManager.h"
 #include "ui/common/controls/UITabController.h"

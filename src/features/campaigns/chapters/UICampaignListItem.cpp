@@ -3,17 +3,17 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Widget.h"
 #include "features/battle/results/CampaignStarController.h"
 #include "features/campaigns/chapters/UIChapterList.h"
 #include "features/campaigns/maps/CampaignTextureCmp.h"
 #include "features/common/ScreenParts.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/CampaignTemplates.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/world/CampaignTemplates.h"
 
 namespace game {
 

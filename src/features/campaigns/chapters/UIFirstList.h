@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Value.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/Ease.h"
+#include "engine/ui/motion/Ease.h"
 
 #include <vector>
 

@@ -1,12 +1,12 @@
 #include "features/campaigns/chapters/UISecondList.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Maths.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/maths/Maths.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Tween.h"
-#include "engine/ui/TweenKinds.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/motion/Tween.h"
+#include "engine/ui/motion/TweenKinds.h"
+#include "engine/ui/widgets/Widget.h"
 #include "features/common/ScreenParts.h"
 
 #include <algorithm>

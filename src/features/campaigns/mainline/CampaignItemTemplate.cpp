@@ -2,9 +2,9 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TableLayout.h"
+#include "engine/ui/placement/TableLayout.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/campaigns/mainline/MainLineDungeonMap.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
 #include "features/common/ScreenParts.h"

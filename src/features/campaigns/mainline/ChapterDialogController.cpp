@@ -2,13 +2,13 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/motion/Tween.h"
+#include "engine/ui/placement/Grid.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/battle/BattleReadyHudController.h"
 #include "features/campaigns/DungeonServerRequest.h"
 #include "features/campaigns/mainline/MainLineDungeonMap.h"
@@ -16,7 +16,7 @@
 #include "features/common/items/UIShowItem.h"
 #include "gamedata/BattleType.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/scene/Component.h"
-#include "gamedata/templates/OrvikTemplates.h"
+#include "gamedata/templates/world/OrvikTemplates.h"
 
 #include <string>
 #include <vector>

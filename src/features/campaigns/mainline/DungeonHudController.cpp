@@ -2,13 +2,13 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Tween.h"
-#include "engine/ui/UIEvents.h"
-#include "engine/ui/UIRoot.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/events/UIEvents.h"
+#include "engine/ui/motion/Tween.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/UIRoot.h"
+#include "engine/ui/widgets/Widget.h"
 #include "features/campaigns/mainline/ChapterItemTemplate.h"
 #include "features/campaigns/mainline/MainLineDungeonMap.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
@@ -17,7 +17,7 @@
 #include "features/common/ScreenParts.h"
 #include "features/common/sliders/ZVSliderBtnList.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/SceneTemplateManager.h"
+#include "gamedata/templates/world/SceneTemplateManager.h"
 
 #include <utility>
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/Slider.h"
+#include "engine/ui/controls/Slider.h"
 #include "features/campaigns/maps/MapScreen.h"
-#include "gamedata/templates/OrvikTemplates.h"
+#include "gamedata/templates/world/OrvikTemplates.h"
 
 #include <string>
 #include <vector>

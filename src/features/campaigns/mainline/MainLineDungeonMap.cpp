@@ -1,10 +1,10 @@
 #include "features/campaigns/mainline/MainLineDungeonMap.h"
 
 #include "core/json/Dot.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "features/campaigns/maps/NodeLinks.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/SceneTemplateManager.h"
+#include "gamedata/templates/world/SceneTemplateManager.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
-#include "gamedata/templates/OrvikTemplates.h"
+#include "gamedata/templates/world/OrvikTemplates.h"
 
 #include <memory>
 #include <string>

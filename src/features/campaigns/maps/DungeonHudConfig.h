@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Enum.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 
 #include <map>
 #include <string>

@@ -4,10 +4,10 @@
 #include "engine/base/Describe.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/TextureWidget.h"
-#include "engine/ui/UIEvents.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/events/UIEvents.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/TextureWidget.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Maths.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/base/maths/Maths.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "ui/framework/stack/UIController.h"
 
 #include <string>

@@ -1,8 +1,8 @@
 #include "core/bytes/Hash.h"
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
-#include "engine/base/Colour.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Colour.h"
+#include "engine/base/maths/Maths.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
@@ -10,7 +10,7 @@
 #include "engine/standins/Palette.h"
 #include "engine/standins/Props.h"
 #include "engine/standins/Sculptor.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
 
 #include <algorithm>

@@ -1,11 +1,11 @@
 #include "features/campaigns/maps/ZVDungeonMapHelper.h"
 
-#include "engine/base/Colour.h"
 #include "engine/base/Describe.h"
+#include "engine/base/maths/Colour.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/RenderTexture.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 #include "features/campaigns/maps/ZVMapSightHelper.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/RenderTexture.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 #include "engine/scene/Component.h"
 
 #include <vector>

@@ -3,7 +3,7 @@
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/campaigns/tower/CheckAwardController.h"
 #include "features/common/items/ItemRewardDynamicScroll.h"
 #include "gamedata/ShowItemData.h"

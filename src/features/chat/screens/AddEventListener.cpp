@@ -1,6 +1,6 @@
 #include "core/Names.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/EventListener.h"
+#include "engine/ui/events/EventListener.h"
 
 namespace game {
 

@@ -25,7 +25,7 @@ public:
     /// Called when the player sends a message. The screen checks and sends the input's text.
     QZ::Action<> onSend;
 
-    /// Whether the player can write to the current channel. The controls are also disabled while there is no connection
+    /// True if the player can write to the current channel. The controls are also disabled while there is no connection
     /// to the chat server.
     void SetWritable(bool value);
     /// Puts back a text that couldn't be sent, unless the player has already entered another one.

@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "shell/util/GameUtils.h"
 

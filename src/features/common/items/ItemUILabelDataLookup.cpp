@@ -2,10 +2,10 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
-#include "engine/ui/Label.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
+#include "engine/ui/widgets/Label.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 
 #include <algorithm>
 

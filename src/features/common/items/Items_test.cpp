@@ -1,6 +1,6 @@
 #include "core/json/Dot.h"
 #include "engine/assets/Assets.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/GameItemUtil.h"
 #include "features/common/dialogs/CampaignRatingDialog.h"
 #include "features/common/items/ItemUILabelDataLookup.h"

@@ -1,7 +1,7 @@
 #include "features/common/items/UIBuddyItem.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Grid.h"
+#include "engine/ui/placement/Grid.h"
 #include "playerdata/widgets/DataLookup.h"
 
 namespace game {

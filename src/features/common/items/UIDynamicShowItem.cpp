@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Grid.h"
+#include "engine/ui/placement/Grid.h"
 #include "shell/util/GameUtils.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/common/GameItemUtil.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "playerdata/widgets/labels/UILabelDataLookupKM.h"

@@ -2,16 +2,16 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
 #include "engine/base/Global.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/common/GameItemUtil.h"
 #include "features/common/items/ItemHooks.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 
 namespace game {
 

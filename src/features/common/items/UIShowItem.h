@@ -2,7 +2,7 @@
 
 #include "features/common/items/UIGameItem.h"
 #include "gamedata/ShowItemData.h"
-#include "gamedata/templates/DropData.h"
+#include "gamedata/templates/economy/DropData.h"
 
 #include <optional>
 #include <span>

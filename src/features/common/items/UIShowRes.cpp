@@ -1,9 +1,9 @@
 #include "features/common/items/UIShowRes.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 
 namespace game {
 

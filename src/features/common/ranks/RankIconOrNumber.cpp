@@ -2,9 +2,9 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
-#include "gamedata/templates/GameStringValue.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "gamedata/templates/constants/GameStringValue.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Grid.h"
+#include "engine/ui/placement/Grid.h"
 #include "playerdata/widgets/DataLookup.h"
 
 namespace game {

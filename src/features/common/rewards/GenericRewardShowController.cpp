@@ -2,9 +2,9 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/placement/Grid.h"
+#include "engine/ui/widgets/Label.h"
 #include "shell/util/GameUtils.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"

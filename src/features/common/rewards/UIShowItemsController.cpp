@@ -1,7 +1,7 @@
 #include "features/common/rewards/UIShowItemsController.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/TableLayout.h"
+#include "engine/ui/placement/TableLayout.h"
 #include "shell/util/GameUtils.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 

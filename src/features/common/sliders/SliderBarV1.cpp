@@ -1,7 +1,7 @@
 #include "features/common/sliders/SliderBarV1.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/PlayTween.h"
+#include "engine/ui/motion/PlayTween.h"
 #include "ui/framework/stack/GuideHooks.h"
 
 #include <ranges>

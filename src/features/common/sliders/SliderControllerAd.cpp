@@ -1,7 +1,7 @@
 #include "features/common/sliders/SliderControllerAd.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/PlayTween.h"
+#include "engine/ui/motion/PlayTween.h"
 
 namespace game {
 

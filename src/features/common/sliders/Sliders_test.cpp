@@ -1,6 +1,6 @@
 #include "engine/testing/UITest.h"
-#include "engine/ui/PlayTween.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/ui/motion/PlayTween.h"
+#include "engine/ui/motion/TweenKinds.h"
 #include "features/common/sliders/SliderBarV1.h"
 #include "features/common/sliders/SliderControllerAd.h"
 #include "features/common/sliders/ZVSliderBtnList.h"

@@ -1,7 +1,7 @@
 #include "features/common/sliders/ZVSliderBtnList.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/ui/motion/TweenKinds.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/CenterOnChild.h"
+#include "engine/ui/controls/CenterOnChild.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/lists/UICarouselDataLookup.h"
 #include "playerdata/widgets/slots/GAMUIBindableItemDataLookup.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Ease.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Ease.h"
+#include "engine/ui/motion/Motion.h"
 #include "features/common/items/UIGameItem.h"
 #include "features/equipment/convert/ConvertWidgets.h"
 #include "playerdata/widgets/UIServerRequest.h"

@@ -1,9 +1,9 @@
 #include "features/equipment/enchant/Enchantment.h"
 
 #include "core/json/Dot.h"
-#include "engine/base/Clamp.h"
+#include "engine/base/maths/Clamp.h"
 #include "features/equipment/Blacksmith.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/DataLookup.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "engine/ui/CenterOnChild.h"
+#include "engine/ui/controls/CenterOnChild.h"
 #include "features/common/items/UIGameItem.h"
 #include "playerdata/widgets/DataLookup.h"
 

@@ -9,7 +9,7 @@
 #include "features/equipment/enchant/Enchantment.h"
 #include "features/equipment/screens/EnchantAllController.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "ui/common/messages/MessageTemplateManager.h"

@@ -10,7 +10,7 @@
 #include "features/equipment/enchant/NewUIEnchantController.h"
 #include "features/equipment/screens/EnchantAllController.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "features/common/Widgets.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/EquipmentEffects.h"

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/motion/TweenKinds.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/equipment/enchant/LuckstoneWidgets.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/UIServerRequest.h"

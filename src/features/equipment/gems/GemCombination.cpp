@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/gems/SocketingViewGemItem.h"
 #include "gamedata/Messages.h"

@@ -1,7 +1,7 @@
 #include "features/equipment/gems/GemItem.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "playerdata/widgets/labels/UILabelDataLookup.h"
 #include "ui/framework/stack/UIController.h"
 

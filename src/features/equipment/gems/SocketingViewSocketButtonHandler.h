@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Ease.h"
+#include "engine/ui/motion/Ease.h"
 #include "features/equipment/gems/SocketingViewGemItem.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "service/Response.h"

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/equipment/screens/EquipController.h"
 #include "playerdata/widgets/DataLookup.h"

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/items/UIShowItem.h"
-#include "gamedata/templates/FashionTemplates.h"
+#include "gamedata/templates/heroes/FashionTemplates.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "service/Response.h"

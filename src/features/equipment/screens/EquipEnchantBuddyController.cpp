@@ -4,8 +4,8 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "features/equipment/screens/EnchantAllController.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 

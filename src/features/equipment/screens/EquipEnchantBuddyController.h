@@ -2,9 +2,9 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/placement/Grid.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/equipment/Blacksmith.h"
 #include "render/atlas/DynamicUISprite.h"
 

@@ -3,10 +3,10 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/tooltips/UIGemToolTipController.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/labels/UILabelAdvancedDataLookup.h"
 

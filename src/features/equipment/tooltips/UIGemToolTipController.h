@@ -2,12 +2,12 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/items/EqualEnableDataLookup.h"
 #include "features/common/items/UIGameItem.h"
 #include "features/common/items/UIShowItem.h"
-#include "gamedata/templates/CharacterConstants.h"
-#include "gamedata/templates/ItemTemplates.h"
+#include "gamedata/templates/economy/ItemTemplates.h"
+#include "gamedata/templates/heroes/CharacterConstants.h"
 #include "shell/events/InventoryEvents.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "features/common/Widgets.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/tooltips/UITooltipManager.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "render/atlas/DynamicUISprite.h"
 

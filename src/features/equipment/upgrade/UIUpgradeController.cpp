@@ -2,12 +2,12 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "features/common/Widgets.h"
 #include "features/equipment/EquipmentEffects.h"
 #include "features/equipment/screens/EnchantAllController.h"
 #include "features/partners/EquipmentAttributesManager.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/upgrade/EquipmentUpgradeMaterialController.h"
 #include "features/inventory/slots/ItemTemplateComponent.h"
-#include "gamedata/templates/TemplateId.h"
+#include "gamedata/templates/tables/TemplateId.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "service/Response.h"

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/equipment/wings/WingItem.h"
 #include "features/partners/view3d/InventoryView3DCharacterSpawner.h"
-#include "gamedata/templates/CombatAttributes.h"
+#include "gamedata/templates/heroes/CombatAttributes.h"
 #include "playerdata/typed/INodeData.h"
 #include "ui/framework/stack/UIController.h"
 

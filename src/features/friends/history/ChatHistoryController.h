@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "features/friends/history/ChatHistoryStore.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
-#include "engine/base/Files.h"
+#include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Settings.h"
 #include "features/common/LocalTime.h"

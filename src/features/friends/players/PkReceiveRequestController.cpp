@@ -5,9 +5,9 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Ref.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/ProgressBar.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/text/SymbolText.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "shell/events/EventManager.h"
 
 #include <utility>

@@ -2,7 +2,7 @@
 
 #include "content/JSON.h"
 #include "core/Names.h"
-#include "engine/ui/ProgressBar.h"
+#include "engine/ui/controls/ProgressBar.h"
 #include "features/friends/FriendEvents.h"
 #include "shell/events/GameEvent.h"
 #include "ui/framework/stack/UIController.h"

@@ -6,7 +6,7 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/TextInput.h"
 #include "features/friends/FriendManager.h"
 #include "gamedata/Messages.h"
 #include "playerdata/typed/GameDataLumoxManager.h"

@@ -2,8 +2,8 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/TextWidget.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/screens/ShowFriendSearchContent.h"
 

@@ -1,11 +1,11 @@
 #include "features/guide/battle/BattleLessons.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Widget.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/events/Input.h"
+#include "engine/ui/widgets/Widget.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 #include "features/guide/MengBanController.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "gamedata/Messages.h"
 #include "shell/events/EventManager.h"
 #include "ui/common/dialogs/MessageDialog.h"

@@ -3,7 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/events/Input.h"
 
 namespace game {
 

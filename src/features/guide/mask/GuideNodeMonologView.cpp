@@ -1,8 +1,8 @@
 #include "features/guide/mask/GuideNodeMonologView.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "features/guide/mask/InputRelay.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/DragScrollView.h"
+#include "engine/ui/controls/DragScrollView.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include "core/runtime/Coroutines.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Motion.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/motion/Motion.h"
+#include "engine/ui/widgets/Sprite.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "features/guide/GuideNodeManager.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "ui/framework/stack/GuideHooks.h"
 

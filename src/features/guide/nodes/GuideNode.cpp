@@ -1,7 +1,7 @@
 #include "features/guide/nodes/GuideNode.h"
 
-#include "engine/base/Text.h"
-#include "gamedata/templates/GuideNodeTemplateManager.h"
+#include "engine/base/text/Text.h"
+#include "gamedata/templates/progress/GuideNodeTemplateManager.h"
 
 namespace game {
 

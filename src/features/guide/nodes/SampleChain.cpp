@@ -1,7 +1,7 @@
 #include "features/guide/nodes/SampleChain.h"
 
 #include "features/guide/GuideNodeManager.h"
-#include "gamedata/templates/GuideNodeTemplateManager.h"
+#include "gamedata/templates/progress/GuideNodeTemplateManager.h"
 
 namespace game::SampleChain {
 

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Widget.h"
 #include "features/guide/GuideManager.h"
 #include "features/guide/MengBanController.h"
 

@@ -1,7 +1,7 @@
 #include "features/guide/steps/OpenGuideStep.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Panel.h"
 #include "features/guide/MengBanController.h"
 #include "features/guide/OpenGuideManager.h"
 #include "ui/framework/view3d/ParticleSystemUIComponent.h"

@@ -2,9 +2,9 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/EventTrigger.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/events/EventTrigger.h"
 #include "ui/framework/stack/GuideHooks.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "features/common/items/GenericItemInfo.h"
 #include "features/inventory/bag/ShowBagContent.h"
 #include "features/inventory/screens/ZVInventoryAllController.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "shell/events/EventManager.h"
 
 #include <algorithm>

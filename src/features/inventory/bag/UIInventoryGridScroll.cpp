@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/inventory/bag/ShowBagContent.h"
 #include "features/inventory/screens/ZVInventoryAllController.h"
 

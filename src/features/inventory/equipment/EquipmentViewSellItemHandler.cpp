@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/placement/Grid.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {

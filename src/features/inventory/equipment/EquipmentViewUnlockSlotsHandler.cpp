@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupLumoxManager.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 #include "service/EndPoint.h"

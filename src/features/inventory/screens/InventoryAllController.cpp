@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "features/inventory/HeroParts.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "render/settings/RenderSettingsManager.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"

@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 #include "features/inventory/slots/UIYQBindableItemDataLookUp.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/inventory/bag/UIInventoryGridScroll.h"
 
 namespace game {

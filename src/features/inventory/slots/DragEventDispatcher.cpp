@@ -1,7 +1,7 @@
 #include "features/inventory/slots/DragEventDispatcher.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/UIEvents.h"
+#include "engine/ui/events/UIEvents.h"
 
 #include <cmath>
 

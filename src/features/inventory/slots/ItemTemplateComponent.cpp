@@ -1,10 +1,10 @@
 #include "features/inventory/slots/ItemTemplateComponent.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/tooltips/UITooltipManager.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "render/atlas/DynamicUISprite.h"
 

@@ -3,10 +3,10 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/inventory/slots/DragEventDispatcher.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "render/atlas/DynamicUISprite.h"
 

@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "features/common/items/UIGameItem.h"
 #include "playerdata/widgets/UIServerRequest.h"
 

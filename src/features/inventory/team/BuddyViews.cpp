@@ -1,8 +1,8 @@
 #include "features/inventory/team/BuddyViews.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Sprite.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "playerdata/widgets/items/ShowSprite.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 

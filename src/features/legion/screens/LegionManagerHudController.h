@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/ScrollView.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/alliance/legion/LegionData.h"
 

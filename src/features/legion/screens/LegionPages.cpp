@@ -5,7 +5,7 @@
 #include "features/common/ActivityUtil.h"
 #include "features/legion/Notices.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/EventTemplateManager.h"
+#include "gamedata/templates/progress/EventTemplateManager.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/stack/UIStack.h"
 

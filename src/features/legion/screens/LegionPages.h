@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/stage/Collider.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
-#include "engine/ui/ScrollView.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/alliance/legion/LegionData.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/alliance/legion/LegionData.h"
 #include "features/legion/screens/NameViews.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/alliance/legion/LegionData.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "features/legion/screens/NameViews.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/layout/LayoutBox.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/alliance/legion/LegionModel.h"
 #include "features/legion/LegionLogic.h"

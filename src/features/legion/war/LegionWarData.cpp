@@ -1,7 +1,7 @@
 #include "features/legion/war/LegionWarData.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/Reading.h"
 #include "features/alliance/legion/LegionModel.h"

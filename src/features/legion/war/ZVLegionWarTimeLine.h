@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/base/system/DateTime.h"
 #include "engine/scene/Component.h"
 #include "features/legion/war/LegionWarData.h"
 

@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 
 #include <cmath>
 

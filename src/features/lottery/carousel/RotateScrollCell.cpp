@@ -3,8 +3,8 @@
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/ui/motion/TweenKinds.h"
+#include "engine/ui/widgets/Panel.h"
 #include "features/lottery/carousel/RotateScroll.h"
 
 namespace game {

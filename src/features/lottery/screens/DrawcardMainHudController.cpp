@@ -3,7 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "features/lottery/LotteryPools.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>

@@ -4,7 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 

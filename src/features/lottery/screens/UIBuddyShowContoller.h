@@ -4,9 +4,9 @@
 #include "core/runtime/Action.h"
 #include "engine/frame/Task.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "ui/framework/stack/UIController.h"
 
 #include <string>

@@ -1,7 +1,7 @@
 #include "features/lottery/screens/UILotteryController.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 
 namespace game {
 

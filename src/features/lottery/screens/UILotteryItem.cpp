@@ -1,7 +1,7 @@
 #include "features/lottery/screens/UILotteryItem.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 #include "features/lottery/screens/UIBuddyShowContoller.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "ui/framework/menus/GlobalMenuManager.h"

@@ -5,7 +5,7 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "features/common/Funds.h"
 #include "features/lottery/LotteryPools.h"
 #include "features/lottery/screens/UILotteryResultController.h"

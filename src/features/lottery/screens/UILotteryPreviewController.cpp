@@ -4,7 +4,7 @@
 #include "features/common/items/UIGameItem.h"
 #include "features/lottery/LotteryPools.h"
 #include "features/tooltips/UITooltipManager.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/common/util/ZVUIUtil.h"
 

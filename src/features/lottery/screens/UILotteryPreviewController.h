@@ -2,9 +2,9 @@
 
 #include "engine/frame/Task.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/items/UIShowItem.h"
-#include "gamedata/templates/PreviewTemplateManager.h"
+#include "gamedata/templates/economy/PreviewTemplateManager.h"
 #include "ui/framework/stack/UIController.h"
 
 #include <vector>

@@ -7,7 +7,7 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/text/SymbolText.h"
 #include "features/lottery/LotteryPools.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "service/Hub.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "ui/common/dialogs/MessageDialog.h"

@@ -2,8 +2,8 @@
 
 #include "engine/frame/Task.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/lottery/screens/UILotteryItem.h"
 #include "features/lottery/screens/UILotteryLogic.h"
 #include "gamedata/ShowItemData.h"

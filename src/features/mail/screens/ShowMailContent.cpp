@@ -2,9 +2,9 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/ScrollView.h"
-#include "engine/ui/TextInput.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "features/chat/ChatMessageList.h"
 #include "features/common/GameItemUtil.h"
 #include "features/common/LocalTime.h"

@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "gamedata/templates/EventTemplateManager.h"
+#include "gamedata/templates/progress/EventTemplateManager.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "features/common/items/UIShowItem.h"
 #include "features/nation/screens/NationScreen.h"
-#include "gamedata/templates/EventTemplates.h"
+#include "gamedata/templates/progress/EventTemplates.h"
 #include "render/atlas/DynamicUISprite.h"
 #include "ui/framework/lists/DynamicGridScroll.h"
 

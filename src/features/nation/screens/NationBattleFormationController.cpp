@@ -1,7 +1,7 @@
 #include "features/nation/screens/NationBattleFormationController.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
 #include "features/legion/Pointer.h"
 #include "features/partners/FormationUtil.h"
 #include "features/partners/SmallPartnerPacketRule.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/ProgressBar.h"
+#include "engine/ui/controls/ProgressBar.h"
 #include "features/nation/screens/NationBattleModelHelper.h"
 #include "features/nation/screens/NationBattleScoreBoardController.h"
 #include "features/nation/screens/NationScreen.h"

@@ -7,8 +7,8 @@
 #include "features/legion/Notices.h"
 #include "features/nation/screens/NationBattleHudController.h"
 #include "features/partners/ZVFormationDataManager.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
 #include "features/nation/screens/NationScreen.h"
 #include "features/nation/screens/TeamSlots.h"
 

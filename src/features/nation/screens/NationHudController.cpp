@@ -5,7 +5,7 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 #include "features/legion/Notices.h"
 #include "features/partners/UIBuddyShowItem.h"
 #include "ui/framework/menus/MenuManager.h"

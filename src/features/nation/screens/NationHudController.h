@@ -1,8 +1,8 @@
 #pragma once
 
 #include "characters/views/UI3DLobby.h"
-#include "engine/ui/TextInput.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "features/nation/screens/NationScreen.h"
 #include "render/atlas/DynamicUISprite.h"
 

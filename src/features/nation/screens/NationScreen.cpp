@@ -1,7 +1,7 @@
 #include "features/nation/screens/NationScreen.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "features/nation/NationUtil.h"
 #include "features/partners/ZVFormationDataManager.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/ProgressBar.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/nation/screens/NationScreen.h"
 
 namespace game {

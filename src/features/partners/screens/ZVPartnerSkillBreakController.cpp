@@ -2,12 +2,12 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/Widgets.h"
 #include "features/partners/ZVPartnerConfig.h"
 #include "features/partners/ZVPartnerDataManager.h"
-#include "gamedata/templates/SkillTemplateManager.h"
+#include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "render/atlas/DynamicUISprite.h"
 #include "shell/util/StringManager.h"
 

@@ -11,7 +11,7 @@
 #include "characters/views/UIBuddy3DModelCreater.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/Layers.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "render/particles/PSPoolManager.h"
 #include "shell/pools/ObjectManager.h"
 

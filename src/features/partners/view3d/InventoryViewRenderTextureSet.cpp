@@ -5,8 +5,8 @@
 #include "engine/base/Describe.h"
 #include "engine/stage/Camera.h"
 #include "engine/stage/RenderTexture.h"
-#include "engine/ui/TextureWidget.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/widgets/TextureWidget.h"
+#include "engine/ui/widgets/UIRoot.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gamedata/ShowItemData.h"
-#include "gamedata/templates/CharacterTemplates.h"
+#include "gamedata/templates/heroes/CharacterTemplates.h"
 
 #include <array>
 #include <map>

@@ -1,10 +1,10 @@
 #include "features/pvp/herobattle/ZVHeroBattleModel.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "features/partners/ZVPartnerDataManager.h"
 #include "features/pvp/herobattle/ZVHeroBattleEvent.h"
-#include "gamedata/templates/EventTemplateManager.h"
+#include "gamedata/templates/progress/EventTemplateManager.h"
 #include "service/login/LoginManager.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "features/pvp/ranks/RankItemData.h"
 
 #include "core/json/Dot.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
-#include "gamedata/templates/GameStringValue.h"
+#include "gamedata/templates/constants/GameStringValue.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "features/pvp/ranks/RankItems.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/common/ranks/RankIconOrNumber.h"
 #include "features/pvp/LadderData.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"

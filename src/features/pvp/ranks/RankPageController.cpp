@@ -5,7 +5,7 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/Widgets.h"
 #include "gamedata/PlayerData.h"
 #include "playerdata/widgets/UIServerRequest.h"

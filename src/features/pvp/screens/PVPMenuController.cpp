@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "features/pvp/ArenaManager.h"
-#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "core/json/Dot.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "features/battle/BattleReadyHudController.h"
 #include "features/battle/BattleResultScreenController.h"
 #include "features/pvp/LadderManager.h"

@@ -1,6 +1,6 @@
 #include "core/json/Dot.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/pvp/ArenaManager.h"
 #include "features/pvp/LadderManager.h"
 #include "features/pvp/herobattle/ZVHeroBattleEvent.h"

@@ -1,9 +1,9 @@
 #include "features/settings/screens/ExchangeCodeController.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Utf16.h"
-#include "engine/ui/TextInput.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Utf16.h"
+#include "engine/ui/controls/TextInput.h"
 #include "gamedata/Messages.h"
 #include "service/Response.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"

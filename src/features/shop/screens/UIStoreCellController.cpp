@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "features/common/Funds.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {

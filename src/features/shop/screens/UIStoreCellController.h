@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/shop/StoreItemData.h"
 #include "ui/framework/lists/DynamicGridScroll.h"

@@ -6,9 +6,9 @@
 #include "engine/layout/LayoutBox.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 #include "features/shop/screens/UIStorePageController.h"
-#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 
 #include <string>

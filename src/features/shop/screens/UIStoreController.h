@@ -1,8 +1,8 @@
 #pragma once
 
 #include "characters/views/UI3DLobby.h"
-#include "engine/ui/TextureWidget.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/ui/motion/TweenKinds.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "ui/common/controls/UITabController.h"
 #include "ui/framework/stack/UIController.h"
 

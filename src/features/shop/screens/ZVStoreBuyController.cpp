@@ -3,8 +3,8 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "features/common/Funds.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "shell/events/EventManager.h"
 
 namespace game {

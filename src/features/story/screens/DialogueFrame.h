@@ -2,7 +2,7 @@
 
 #include "engine/base/Delegate.h"
 #include "engine/scene/SceneObject.h"
-#include "gamedata/templates/DialogueData.h"
+#include "gamedata/templates/world/DialogueData.h"
 
 namespace game {
 

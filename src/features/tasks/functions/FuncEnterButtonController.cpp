@@ -1,8 +1,8 @@
 #include "features/tasks/functions/FuncEnterButtonController.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/TableLayout.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/ui/motion/TweenKinds.h"
+#include "engine/ui/placement/TableLayout.h"
 #include "features/common/sliders/SliderBarV1.h"
 #include "features/guide/GuideManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "scenes/city/FlyingComponent.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 

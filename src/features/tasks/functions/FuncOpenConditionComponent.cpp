@@ -3,11 +3,11 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/BasicSprite.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/TextWidget.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/FuncTemplateManager.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/BasicSprite.h"
+#include "engine/ui/widgets/TextWidget.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "platform/rewards/LevelRewardsManager.h"
 
 namespace game {

@@ -2,15 +2,15 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/base/text/Format.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "features/common/items/UIGameItem.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/tasks/TaskManager.h"
 #include "features/tasks/TaskSystem.h"
 #include "features/tasks/screens/TaskRewards.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "service/PaidAPI.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 

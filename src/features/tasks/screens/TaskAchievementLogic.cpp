@@ -3,10 +3,10 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
-#include "engine/ui/ProgressBar.h"
-#include "engine/ui/TextWidget.h"
-#include "gamedata/templates/EventTemplateManager.h"
+#include "engine/base/text/Format.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/TextWidget.h"
+#include "gamedata/templates/progress/EventTemplateManager.h"
 #include "playerdata/widgets/UIServerRequest.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "features/common/rewards/GenericRewardShowController.h"
-#include "gamedata/templates/EventTemplates.h"
+#include "gamedata/templates/progress/EventTemplates.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "service/Response.h"
 #include "shell/util/Awards.h"

@@ -2,9 +2,9 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/ProgressBar.h"
-#include "engine/ui/TextWidget.h"
-#include "gamedata/templates/EventTemplateManager.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/TextWidget.h"
+#include "gamedata/templates/progress/EventTemplateManager.h"
 #include "playerdata/widgets/UIServerRequest.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "features/tasks/screens/TaskRewards.h"
 
-#include "engine/base/Format.h"
-#include "engine/ui/Label.h"
+#include "engine/base/text/Format.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/items/UIGameItem.h"
 #include "features/tasks/TaskStaticData.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gamedata/ShowItemData.h"
-#include "gamedata/templates/TaskTemplateManager.h"
+#include "gamedata/templates/progress/TaskTemplateManager.h"
 
 #include <vector>
 

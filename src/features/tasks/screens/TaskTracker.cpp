@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "features/tasks/PlayerIdleTaskTip.h"
 #include "features/tasks/TaskStaticData.h"
 #include "features/tasks/TaskSystem.h"

@@ -2,9 +2,9 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "platform/store/WalletManager.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "shell/events/EventManager.h"

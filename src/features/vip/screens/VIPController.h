@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/frame/Task.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/vip/VIPPrivilege.h"
 #include "features/vip/screens/VIPProgressView.h"

@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/welfare/OnlineGift.h"
 #include "features/welfare/WelfareStages.h"
 #include "service/Response.h"

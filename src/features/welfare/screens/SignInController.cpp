@@ -2,8 +2,8 @@
 
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/welfare/WelfareManager.h"
 #include "features/welfare/WelfareTemplateManager.h"
 #include "features/welfare/screens/WelfareController.h"

@@ -5,7 +5,7 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 #include "features/common/GameItemUtil.h"
 #include "features/welfare/SevendayAwardController.h"
 #include "features/welfare/ThresholdRewardPages.h"

@@ -3,7 +3,7 @@
 #include "core/runtime/Action.h"
 #include "engine/frame/Task.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "mining/screens/MineScreen.h"
 
 #include <string>

@@ -4,7 +4,7 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "mining/MineUtil.h"
 #include "mining/account/JQSettingManager.h"
 #include "mining/screens/MineScreen.h"

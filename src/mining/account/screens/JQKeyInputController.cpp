@@ -4,7 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Action.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/frame/Clock.h"
 #include "mining/MineEvents.h"
 #include "mining/MineUtil.h"

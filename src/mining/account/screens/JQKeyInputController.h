@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/runtime/Action.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Label.h"
 #include "mining/account/TradePassword.h"
 #include "mining/screens/MineScreen.h"
 

@@ -2,9 +2,9 @@
 
 #include "core/util/Symbols.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "mining/screens/ChoicePanel.h"
 #include "mining/screens/MineScreen.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Label.h"
 #include "mining/account/JQSettingManager.h"
 #include "mining/account/screens/SecurityScreen.h"
 

@@ -2,9 +2,9 @@
 
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
-#include "engine/base/DateTime.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/system/DateTime.h"
+#include "engine/base/text/Format.h"
 #include "engine/frame/Task.h"
 #include "mining/MineUtil.h"
 #include "mining/betting/JQBallQuizDataManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/Label.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Label.h"
 #include "mining/betting/BettingData.h"
 #include "mining/betting/screens/MatchView.h"
 #include "mining/screens/MineScreen.h"

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "mining/betting/BettingData.h"
 
 #include <optional>

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 #include "mining/MineUtil.h"
 #include "mining/coins/JQDorinModel.h"
 #include "mining/screens/MineScreen.h"

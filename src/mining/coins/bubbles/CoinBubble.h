@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "ui/framework/view3d/ParticleSystemUIComponent.h"
 
 #include <optional>

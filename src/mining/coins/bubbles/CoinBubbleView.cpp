@@ -1,7 +1,7 @@
 #include "mining/coins/bubbles/CoinBubbleView.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/layout/LayoutBox.h"
 

@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 #include "mining/coins/JQDorinEvent.h"
 #include "mining/coins/JQUGoldModel.h"
 

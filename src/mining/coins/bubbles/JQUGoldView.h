@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 
 #include <vector>
 

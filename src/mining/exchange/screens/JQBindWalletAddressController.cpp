@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Task.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/GameGlobalConfig.h"
+#include "gamedata/templates/constants/GameGlobalConfig.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "mining/CustomerService.h"
 #include "mining/MineUtil.h"
 #include "mining/account/JQSettingManager.h"

@@ -2,9 +2,9 @@
 
 #include "engine/frame/Task.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Label.h"
 #include "mining/account/TradePassword.h"
 #include "mining/exchange/JQExchangeManager.h"
 #include "mining/screens/MineScreen.h"

@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "mining/CustomerService.h"
 #include "mining/MineUtil.h"
 #include "mining/account/JQSettingManager.h"

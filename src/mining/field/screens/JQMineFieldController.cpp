@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "features/common/MainMenuState.h"
 #include "features/tasks/TaskSystem.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
 #include "mining/MineUtil.h"
 #include "mining/coins/JQUGoldModel.h"
 #include "mining/field/JQMineFieldDataManager.h"

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "mining/MineUtil.h"
 #include "mining/field/JQMineFieldDataManager.h"
 

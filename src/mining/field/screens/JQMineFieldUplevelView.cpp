@@ -5,7 +5,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "features/tasks/TaskSystem.h"
-#include "gamedata/templates/MinersTitleupManager.h"
+#include "gamedata/templates/economy/MinersTitleupManager.h"
 #include "mining/MineUtil.h"
 #include "mining/field/JQMineFieldDataManager.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "mining/screens/MineScreen.h"
 
 namespace game {

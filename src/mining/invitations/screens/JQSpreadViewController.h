@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/frame/Task.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "mining/invitations/JQMySpreadCardHelper.h"
 #include "mining/screens/MineScreen.h"
 #include "ui/framework/lists/DynamicGridScroll.h"

@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "mining/MineUtil.h"
 #include "mining/account/TradePassword.h"
 #include "mining/market/JQMarketManager.h"

@@ -2,9 +2,9 @@
 
 #include "engine/frame/Task.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "mining/market/JQMarketShelf.h"
 #include "mining/market/JQMarketSort.h"
 #include "mining/market/screens/OfferView.h"

@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "engine/frame/Task.h"
 #include "mining/MineUtil.h"
 #include "mining/market/JQMarketManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "mining/market/screens/OfferView.h"
 #include "mining/screens/MineScreen.h"
 #include "ui/framework/lists/DynamicGridScroll.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "mining/market/JQMarketShelf.h"
 
 namespace game {

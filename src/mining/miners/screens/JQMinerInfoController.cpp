@@ -4,7 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "mining/MineUtil.h"
 #include "mining/account/TradePassword.h"
 #include "mining/market/JQMarketManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "mining/miners/screens/MinerSheet.h"
 #include "mining/screens/MineScreen.h"
 

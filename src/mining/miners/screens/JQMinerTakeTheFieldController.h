@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "mining/MineEvents.h"
 #include "mining/miners/screens/JQGetNewMinerView.h"
 #include "mining/miners/screens/JQMinerUpgradeShowView.h"

@@ -1,9 +1,9 @@
 #include "mining/miners/screens/JQMinerUpgradeShowView.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 #include "mining/MineUtil.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "mining/miners/screens/JQMinerUpgradeView.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Motion.h"
-#include "gamedata/templates/MinersTitleupManager.h"
+#include "engine/ui/motion/Motion.h"
+#include "gamedata/templates/economy/MinersTitleupManager.h"
 #include "mining/MineEvents.h"
 #include "mining/MineUtil.h"
 #include "mining/field/JQMineRoadDataManager.h"

@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "features/common/PhotoDataApi.h"
-#include "gamedata/templates/MinersTemplateManager.h"
+#include "gamedata/templates/economy/MinersTemplateManager.h"
 #include "mining/MineEvents.h"
 #include "mining/field/JQMineFieldDataManager.h"
 #include "mining/field/JQMineRoadDataManager.h"

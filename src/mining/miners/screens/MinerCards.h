@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "mining/miners/JQMinerData.h"
 #include "ui/framework/lists/DynamicTableScroll.h"
 

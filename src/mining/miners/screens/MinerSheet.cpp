@@ -2,9 +2,9 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 #include "features/common/PhotoDataApi.h"
-#include "gamedata/templates/MinersTitleupManager.h"
+#include "gamedata/templates/economy/MinersTitleupManager.h"
 #include "mining/MineUtil.h"
 #include "mining/screens/MineScreen.h"
 

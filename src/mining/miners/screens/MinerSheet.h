@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "mining/miners/JQMinerData.h"
 #include "mining/miners/screens/MinerStage.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/views/UI3DLobby.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 
 #include <vector>
 

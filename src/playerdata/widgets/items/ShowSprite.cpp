@@ -1,6 +1,6 @@
 #include "playerdata/widgets/items/ShowSprite.h"
 
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 #include "content/bundles/TextureManager.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/TextWidget.h"
-#include "engine/ui/TextureWidget.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "engine/ui/widgets/TextWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "playerdata/widgets/items/ShowSprite.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 

@@ -2,10 +2,10 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextWidget.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "engine/ui/widgets/TextWidget.h"
+#include "gamedata/templates/constants/GameColorValue.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 
 #include <algorithm>
 

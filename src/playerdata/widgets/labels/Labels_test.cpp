@@ -1,5 +1,5 @@
 #include "core/runtime/Time.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "playerdata/testing/DataTest.h"
 #include "playerdata/widgets/labels/UILabelAdvancedDataLookup.h"
 #include "playerdata/widgets/labels/UILabelDataLookupKM.h"

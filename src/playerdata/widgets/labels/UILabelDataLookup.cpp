@@ -3,10 +3,10 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/NumberFormat.h"
-#include "engine/base/Text.h"
-#include "engine/ui/Label.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "engine/base/text/NumberFormat.h"
+#include "engine/base/text/Text.h"
+#include "engine/ui/widgets/Label.h"
+#include "gamedata/templates/constants/GameColorValue.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "playerdata/widgets/labels/UILabelDataLookupKM.h"
 
-#include "engine/base/Decimal.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Decimal.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 
 #include <algorithm>
 #include <charconv>

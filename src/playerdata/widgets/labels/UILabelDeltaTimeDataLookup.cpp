@@ -1,9 +1,9 @@
 #include "playerdata/widgets/labels/UILabelDeltaTimeDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Maths.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include "engine/base/maths/Maths.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 #include "engine/frame/Clock.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "playerdata/widgets/lists/EnchantLuckstoneUIListDataLookup.h"
 
 #include "core/json/Dot.h"
-#include "engine/base/Clamp.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/maths/Clamp.h"
+#include "engine/base/text/Format.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "playerdata/widgets/lists/ListViewDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/WrapContent.h"
+#include "engine/ui/placement/WrapContent.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "engine/ui/WrapContent.h"
+#include "engine/ui/placement/WrapContent.h"
 #include "playerdata/testing/DataTest.h"
 #include "playerdata/widgets/lists/ListViewDataLookup.h"
 

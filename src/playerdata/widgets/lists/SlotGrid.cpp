@@ -1,14 +1,14 @@
 #include "playerdata/widgets/lists/SlotGrid.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
+#include "engine/base/text/Format.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/EventTrigger.h"
-#include "engine/ui/Motion.h"
-#include "engine/ui/ScrollView.h"
-#include "engine/ui/TextWidget.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/events/EventTrigger.h"
+#include "engine/ui/motion/Motion.h"
+#include "engine/ui/widgets/TextWidget.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 
 #include <algorithm>
 

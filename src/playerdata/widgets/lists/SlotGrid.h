@@ -1,11 +1,11 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Bounds.h"
 #include "engine/base/Class.h"
 #include "engine/base/Delegate.h"
 #include "engine/base/Ref.h"
-#include "engine/ui/Ease.h"
+#include "engine/base/maths/Bounds.h"
+#include "engine/ui/motion/Ease.h"
 #include "playerdata/widgets/InspectablePredicate.h"
 
 #include <string>

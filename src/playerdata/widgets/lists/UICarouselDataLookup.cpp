@@ -1,7 +1,7 @@
 #include "playerdata/widgets/lists/UICarouselDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/CenterOnChild.h"
+#include "engine/ui/controls/CenterOnChild.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 
 #include <algorithm>

@@ -3,9 +3,9 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/DragScrollView.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/UIEvents.h"
+#include "engine/ui/controls/DragScrollView.h"
+#include "engine/ui/events/UIEvents.h"
+#include "engine/ui/widgets/Panel.h"
 #include "playerdata/tree/DataID.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 

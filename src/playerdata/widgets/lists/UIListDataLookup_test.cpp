@@ -1,7 +1,7 @@
 #include "playerdata/widgets/lists/UIListDataLookup.h"
 
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
 #include "playerdata/testing/BagTest.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "playerdata/widgets/progress/ExpBarComponent.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
-#include "engine/ui/ProgressBar.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 #include <algorithm>
 

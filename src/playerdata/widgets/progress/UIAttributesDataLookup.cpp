@@ -1,8 +1,8 @@
 #include "playerdata/widgets/progress/UIAttributesDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Maths.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/maths/Maths.h"
+#include "engine/base/text/Numbers.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "playerdata/widgets/progress/UIProgressBarTimerDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/BasicSprite.h"
-#include "engine/ui/ProgressBar.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/BasicSprite.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "playerdata/widgets/progress/UISpriteProgressDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/BasicSprite.h"
+#include "engine/ui/widgets/BasicSprite.h"
 
 namespace game {
 

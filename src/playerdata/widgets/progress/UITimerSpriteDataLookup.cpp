@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/BasicSprite.h"
+#include "engine/ui/widgets/BasicSprite.h"
 
 namespace game {
 

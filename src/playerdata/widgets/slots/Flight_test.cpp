@@ -1,6 +1,6 @@
 #include "engine/base/Describe.h"
 #include "engine/stage/ParticleSystem.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "playerdata/testing/BagTest.h"
 #include "playerdata/widgets/slots/ItemFlight.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookupWithGAMVFX.h"

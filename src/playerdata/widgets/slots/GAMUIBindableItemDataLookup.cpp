@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "playerdata/widgets/items/UIImageDataLookup.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "playerdata/widgets/labels/UILabelDataLookup.h"

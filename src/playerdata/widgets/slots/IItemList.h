@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Bounds.h"
 #include "engine/base/Ref.h"
+#include "engine/base/maths/Bounds.h"
 
 #include <string>
 #include <vector>

@@ -3,9 +3,9 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/stage/ParticleSystem.h"
-#include "engine/ui/Motion.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/Path.h"
+#include "engine/ui/motion/Motion.h"
+#include "engine/ui/motion/Path.h"
+#include "engine/ui/widgets/Panel.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
 

@@ -3,9 +3,9 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/UIEvents.h"
-#include "engine/ui/Widget.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/events/UIEvents.h"
+#include "engine/ui/widgets/Widget.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
 

@@ -2,9 +2,9 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/UIEvents.h"
+#include "engine/base/system/Log.h"
+#include "engine/ui/events/UIEvents.h"
+#include "engine/ui/widgets/Panel.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Delegate.h"
-#include "engine/ui/DragItem.h"
+#include "engine/ui/controls/DragItem.h"
 
 namespace game {
 

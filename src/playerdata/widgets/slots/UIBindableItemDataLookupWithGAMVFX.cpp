@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/ItemFlight.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"

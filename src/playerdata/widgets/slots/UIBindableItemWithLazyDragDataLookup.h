@@ -13,7 +13,7 @@ public:
     /// Ignores selection slots that have an item.
     bool useEmptySlotOnlyForDragSelection = false;
 
-    /// Whether the last drop has found a slot.
+    /// True if the last drop has found a slot.
     bool HasAvailableDragSlot() const { return hasAvailableDragSlot; }
 
     UIBindableItemDataLookup* OnStopDrag(SceneObject* dropTarget, bool predictDestinationOnly) override;

@@ -1,8 +1,8 @@
 #include "playerdata/widgets/states/TaskButtonDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "playerdata/widgets/DataLocalizationLookup.h"
 
 namespace game {

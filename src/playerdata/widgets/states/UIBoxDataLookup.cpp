@@ -1,8 +1,8 @@
 #include "playerdata/widgets/states/UIBoxDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "playerdata/widgets/states/UIButtonDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "playerdata/widgets/WidgetHooks.h"
 
 #include <algorithm>

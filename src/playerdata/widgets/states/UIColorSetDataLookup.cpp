@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 namespace game {
 

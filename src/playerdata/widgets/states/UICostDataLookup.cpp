@@ -1,9 +1,9 @@
 #include "playerdata/widgets/states/UICostDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
-#include "engine/base/Numbers.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/states/UIColorSetDataLookup.h"
 

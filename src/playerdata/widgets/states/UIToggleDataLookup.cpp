@@ -1,7 +1,7 @@
 #include "playerdata/widgets/states/UIToggleDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
 
 namespace game {
 

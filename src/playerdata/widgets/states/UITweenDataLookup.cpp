@@ -1,7 +1,7 @@
 #include "playerdata/widgets/states/UITweenDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Widget.h"
 
 namespace game {
 

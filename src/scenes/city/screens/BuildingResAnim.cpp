@@ -6,7 +6,7 @@
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Camera.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "scenes/city/CityBuilding.h"
 #include "scenes/city/CityBuildingData.h"
 #include "scenes/city/CityViewController.h"

@@ -1,6 +1,6 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Text.h"
 #include "scripting/sequences/BooleanEvaluator.h"
 #include "scripting/sequences/Component.h"
 #include "scripting/sequences/Pins.h"
@@ -98,7 +98,7 @@ public:
     }
 };
 
-/// Whether two slots hold the same object.
+/// True if two slots hold the same object.
 class SequenceCondition_GameObjectEquality : public Condition {
     DESCRIBE(SequenceCondition_GameObjectEquality, Condition)
 public:
@@ -117,7 +117,7 @@ public:
     }
 };
 
-/// Whether two objects are near each other.
+/// True if two objects are near each other.
 class SequenceCondition_InRange : public Condition {
     DESCRIBE(SequenceCondition_InRange, Condition)
 public:

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "platform/store/GachaManager.h"
 #include "scripting/sequences/Component.h"
 #include "scripting/sequences/Pins.h"

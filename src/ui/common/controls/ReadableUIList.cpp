@@ -1,12 +1,12 @@
 #include "ui/common/controls/ReadableUIList.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/DragScrollView.h"
-#include "engine/ui/UIEvents.h"
-#include "engine/ui/Widget.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/controls/DragScrollView.h"
+#include "engine/ui/events/UIEvents.h"
+#include "engine/ui/widgets/Widget.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 
 #include <algorithm>
 

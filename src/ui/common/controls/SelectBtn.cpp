@@ -1,8 +1,8 @@
 #include "ui/common/controls/SelectBtn.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Sprite.h"
 
 namespace game {
 

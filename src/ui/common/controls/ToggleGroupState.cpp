@@ -1,9 +1,9 @@
 #include "ui/common/controls/ToggleGroupState.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/BasicSprite.h"
-#include "engine/ui/TextWidget.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/widgets/BasicSprite.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
 
 #include <vector>
 

@@ -2,12 +2,12 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/FuncTemplateManager.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "ui/common/util/ZVUIUtil.h"
 
 namespace game {

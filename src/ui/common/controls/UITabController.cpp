@@ -1,9 +1,9 @@
 #include "ui/common/controls/UITabController.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/TextWidget.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 #include "ui/framework/screens/ScreenTransitionMask.h"
 

@@ -1,7 +1,7 @@
 #include "ui/common/controls/ZVTurnPage.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/SpringPanel.h"
+#include "engine/ui/controls/SpringPanel.h"
 
 #include <cmath>
 

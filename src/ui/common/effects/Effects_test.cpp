@@ -1,6 +1,6 @@
 #include "engine/stage/ParticleSystem.h"
 #include "engine/testing/UITest.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Widget.h"
 #include "ui/common/effects/FloatingItemController.h"
 #include "ui/common/effects/ParticleBurstController.h"
 #include "ui/common/effects/ShowAnimations.h"

@@ -1,7 +1,7 @@
 #include "ui/common/effects/FloatingItemController.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "service/Hooks.h"

@@ -1,9 +1,9 @@
 #include "ui/common/effects/LayoutHelpers.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/UIRoot.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/UIRoot.h"
+#include "engine/ui/widgets/Widget.h"
 
 namespace game {
 

@@ -21,7 +21,7 @@ class LinkEnableObject : public Component {
     DESCRIBE(LinkEnableObject, Component)
 public:
     std::vector<Ref<SceneObject>> ObjectToLinkList;
-    /// Whether they are shown while this one is.
+    /// True if they are shown while this one is.
     bool isEnableOrDisable = false;
 
     void OnEnabled() override { Switch(isEnableOrDisable); }

@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/stage/ParticleSystem.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/Widget.h"
 
 namespace game {
 

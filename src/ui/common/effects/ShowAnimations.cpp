@@ -2,10 +2,10 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Motion.h"
-#include "engine/ui/SpriteAnimation.h"
-#include "engine/ui/TweenKinds.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/motion/Motion.h"
+#include "engine/ui/motion/TweenKinds.h"
+#include "engine/ui/widgets/SpriteAnimation.h"
+#include "engine/ui/widgets/Widget.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/Ease.h"
+#include "engine/ui/motion/Ease.h"
 
 namespace game {
 

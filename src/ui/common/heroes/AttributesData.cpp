@@ -1,7 +1,7 @@
 #include "ui/common/heroes/AttributesData.h"
 
 #include "core/json/Dot.h"
-#include "gamedata/templates/CharacterTemplates.h"
+#include "gamedata/templates/heroes/CharacterTemplates.h"
 
 namespace game {
 

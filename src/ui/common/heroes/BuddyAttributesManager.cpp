@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "playerdata/widgets/DataLookup.h"
 
 #include <algorithm>

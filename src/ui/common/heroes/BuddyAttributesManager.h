@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Colour.h"
-#include "gamedata/templates/CharacterConstants.h"
-#include "gamedata/templates/TemplateId.h"
+#include "engine/base/maths/Colour.h"
+#include "gamedata/templates/heroes/CharacterConstants.h"
+#include "gamedata/templates/tables/TemplateId.h"
 #include "ui/common/heroes/AttributesData.h"
 
 #include <optional>

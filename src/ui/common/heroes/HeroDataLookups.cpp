@@ -3,8 +3,8 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Tween.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/motion/Tween.h"
+#include "engine/ui/widgets/Widget.h"
 #include "playerdata/widgets/items/ShowSprite.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "gamedata/templates/CharacterConstants.h"
-#include "gamedata/templates/CharacterTemplates.h"
+#include "gamedata/templates/heroes/CharacterConstants.h"
+#include "gamedata/templates/heroes/CharacterTemplates.h"
 
 #include <memory>
 #include <vector>

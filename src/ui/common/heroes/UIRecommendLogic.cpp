@@ -1,7 +1,7 @@
 #include "ui/common/heroes/UIRecommendLogic.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 namespace game {
 

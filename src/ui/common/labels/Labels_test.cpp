@@ -1,6 +1,6 @@
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "ui/common/labels/MiddleWareDataLookup.h"
 #include "ui/common/labels/UILabelLocalization.h"
 #include "ui/common/labels/UILazyLabel.h"

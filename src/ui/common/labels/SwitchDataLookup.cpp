@@ -2,8 +2,8 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "ui/common/labels/UILabelLocalization.h"
 
 namespace game {

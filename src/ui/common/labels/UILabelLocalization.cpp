@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "ui/common/messages/MessageTemplate.h"
 

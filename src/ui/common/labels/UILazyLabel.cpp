@@ -1,9 +1,9 @@
 #include "ui/common/labels/UILazyLabel.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Utf16.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/ui/text/Clusters.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 namespace game {
 

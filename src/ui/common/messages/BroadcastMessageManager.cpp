@@ -6,7 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/text/SymbolText.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "shell/refresh/AutoRefreshingManager.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 

@@ -1,9 +1,9 @@
 #include "ui/common/messages/FloatingUIManager.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/TextWidget.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/ui/motion/TweenKinds.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 #include <algorithm>
 

@@ -4,8 +4,8 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "gamedata/schema/Guide.h"
-#include "gamedata/templates/Rows.h"
-#include "gamedata/templates/TableReader.h"
+#include "gamedata/templates/tables/Rows.h"
+#include "gamedata/templates/tables/TableReader.h"
 #include "service/Hooks.h"
 #include "shell/boot/GameStateLoadGame.h"
 

@@ -3,8 +3,8 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 namespace game {
 

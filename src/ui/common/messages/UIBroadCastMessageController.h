@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 #include "shell/events/GameEvent.h"
 
 #include <deque>

@@ -2,11 +2,11 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
-#include "engine/base/Text.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Text.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/TextWidget.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "ui/framework/view3d/ParticleSystemUIComponent.h"
 

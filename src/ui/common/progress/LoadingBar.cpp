@@ -1,10 +1,10 @@
 #include "ui/common/progress/LoadingBar.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/ProgressBar.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 #include <algorithm>
 #include <limits>

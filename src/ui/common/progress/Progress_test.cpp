@@ -1,6 +1,6 @@
 #include "core/runtime/Time.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/Label.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/common/progress/UIActionProgressBarManager.h"
 #include "ui/common/progress/UIBackTimeComponent.h"

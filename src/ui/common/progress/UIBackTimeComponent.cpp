@@ -2,8 +2,8 @@
 
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/base/text/Format.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "ui/common/progress/UIProgressbarDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
-#include "engine/ui/ProgressBar.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/ui/controls/ProgressBar.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "ui/common/textures/AsyncTexture2DComp.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 
 namespace game {
 

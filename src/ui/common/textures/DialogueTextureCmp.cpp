@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "content/testing/BundlesTest.h"
 #include "engine/stage/RenderTexture.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "ui/common/textures/AsyncTexture2DComp.h"
 #include "ui/common/textures/BuddyUITextureCmp.h"
 #include "ui/common/textures/DialogueTextureCmp.h"

@@ -25,7 +25,7 @@ public:
 
     const std::string& TextureName() const { return textureName; }
     void SetTextureName(const std::string& name);
-    /// Whether setting the same name again reloads the picture.
+    /// True if setting the same name again reloads the picture.
     virtual bool EnableUpdate() const { return false; }
     virtual void UpdateTexture();
     virtual void ReleaseTexture() { picture.Release(); }

@@ -3,8 +3,8 @@
 #include "engine/base/Describe.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/stage/Camera.h"
-#include "engine/ui/UIRoot.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/widgets/UIRoot.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 
 namespace game::ScreenPlacement {
 

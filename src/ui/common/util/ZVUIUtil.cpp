@@ -1,8 +1,8 @@
 #include "ui/common/util/ZVUIUtil.h"
 
-#include "engine/base/Numbers.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/Label.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Colour.h"
 #include "engine/base/Global.h"
+#include "engine/base/maths/Colour.h"
 #include "engine/scene/SceneObject.h"
 
 #include <array>

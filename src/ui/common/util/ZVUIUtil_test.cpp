@@ -1,7 +1,7 @@
 #include "ui/common/util/ZVUIUtil.h"
 
 #include "engine/testing/SceneTest.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace game {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "content/bundles/BundleInfo.h"
 #include "content/texts/Localizer.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "ui/testing/ScreenTest.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "ui/framework/lists/DynamicScroll.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
-#include "engine/base/Numbers.h"
-#include "engine/ui/UIEvents.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/ui/events/UIEvents.h"
 
 #include <algorithm>
 #include <cmath>
@@ -82,7 +82,7 @@ void DynamicScroll::FollowView() {
     if (hasMovedFar || ShowsGap(offset)) MoveCells();
 }
 
-/// Whether the view shows items that have no cell.
+/// True if the view shows items that have no cell.
 bool DynamicScroll::ShowsGap(float offset) const {
     const int end = firstDataIndex + int(activates.size());
     const float start = std::abs(offset);

@@ -2,8 +2,8 @@
 
 #include "core/Names.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/placement/Grid.h"
 
 #include <vector>
 
@@ -45,7 +45,7 @@ public:
     void MoveTo(int index);
     /// How far the view has been scrolled since the start.
     Vec2 GetClipOffset() const;
-    /// Whether any of the cell's item is in the view, and whether the view cuts it.
+    /// True if any part of the cell's item is in the view; for IsFade, if the view cuts it.
     bool IsVisible(const DynamicCell& cell) const;
     bool IsFade(const DynamicCell& cell) const;
 

@@ -1,6 +1,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Scaffold.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 #include "ui/framework/lists/DynamicScroll.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "engine/base/Describe.h"
 #include "engine/testing/UITest.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "ui/framework/lists/SmartScroll.h"
 #include "ui/framework/lists/UICorvaneDragScrollView.h"
 #include "ui/framework/lists/UICorvaneWidgetContainer.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/CenterOnChild.h"
-#include "engine/ui/Grid.h"
+#include "engine/ui/controls/CenterOnChild.h"
+#include "engine/ui/placement/Grid.h"
 
 #include <memory>
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/DragScrollView.h"
+#include "engine/ui/controls/DragScrollView.h"
 
 #include <string>
 

@@ -1,7 +1,7 @@
 #include "ui/framework/lists/UICorvaneWidgetContainer.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 
 #include <utility>
 

@@ -1,7 +1,7 @@
 #include "ui/framework/lists/UIIndexedNameSortedTable.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 
 #include <algorithm>
 #include <functional>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/TableLayout.h"
+#include "engine/ui/placement/TableLayout.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/ui/Motion.h"
+#include "engine/ui/motion/Motion.h"
 #include "shell/audio/CorvaneAudio.h"
 
 namespace game {

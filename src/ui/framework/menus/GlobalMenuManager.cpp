@@ -5,7 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "gamedata/templates/FuncTemplateManager.h"
+#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "service/Hooks.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
@@ -104,7 +104,7 @@ void GlobalMenuManager::OnDestroyed() {
     Super::OnDestroyed();
 }
 
-/// Whether anything can be shown under this name: from a bundle, a packaged template or the class alone.
+/// True if anything can be shown under this name: from a bundle, a packaged template or the class alone.
 static bool IsView(const std::string& viewname) {
     return VQ::AssetManager::GetRemoteBundles().GetBundleInfoContainsAsset(viewname) ||
            LoadAsset<SceneObject>(viewname);

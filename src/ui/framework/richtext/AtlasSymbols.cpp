@@ -1,10 +1,10 @@
 #include "ui/framework/richtext/AtlasSymbols.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
-#include "engine/base/Utf16.h"
-#include "engine/ui/Atlas.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
+#include "engine/base/text/Utf16.h"
+#include "engine/ui/widgets/Atlas.h"
 
 #include <algorithm>
 #include <functional>

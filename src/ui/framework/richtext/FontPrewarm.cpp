@@ -1,9 +1,9 @@
 #include "ui/framework/richtext/FontPrewarm.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Format.h"
-#include "engine/base/Log.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Format.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/stage/Texture.h"
 
 namespace game {

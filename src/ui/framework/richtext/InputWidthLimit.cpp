@@ -1,7 +1,7 @@
 #include "ui/framework/richtext/InputWidthLimit.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Utf16.h"
 
 namespace game {
 

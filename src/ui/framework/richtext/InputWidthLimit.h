@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/TextInput.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 namespace game {
 

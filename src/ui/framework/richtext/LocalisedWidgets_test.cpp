@@ -1,7 +1,7 @@
 #include "engine/testing/UITest.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "ui/framework/richtext/LumoxUILocalize.h"
 #include "ui/framework/richtext/UIButtonText.h"
 

@@ -2,10 +2,10 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "render/atlas/DynamicUISprite.h"
 
 namespace game {

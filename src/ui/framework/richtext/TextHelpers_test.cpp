@@ -1,5 +1,5 @@
 #include "engine/testing/UITest.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "ui/framework/richtext/InputWidthLimit.h"
 #include "ui/framework/richtext/UIObjectText.h"
 #include "ui/framework/widgets/UnitHUD.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 namespace game {
 

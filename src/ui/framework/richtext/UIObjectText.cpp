@@ -1,7 +1,7 @@
 #include "ui/framework/richtext/UIObjectText.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/widgets/TextWidget.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/widgets/UnitHUD.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/base/Colour.h"
+#include "engine/base/maths/Colour.h"
 #include "engine/scene/SceneObject.h"
 
 #include <string>

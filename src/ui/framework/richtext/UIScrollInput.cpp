@@ -2,9 +2,9 @@
 
 #include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/DragScrollView.h"
-#include "engine/ui/TextMark.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/controls/DragScrollView.h"
+#include "engine/ui/controls/TextMark.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 #include <algorithm>
 #include <cmath>

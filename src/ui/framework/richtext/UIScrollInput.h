@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/ScrollView.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/TextInput.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/testing/FixedFont.h"
 #include "engine/testing/UITest.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace game {
 namespace {

@@ -1,9 +1,9 @@
 #include "ui/framework/richtext/UISymbolInput.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
-#include "engine/base/Utf16.h"
-#include "engine/ui/KeyNavigation.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Utf16.h"
+#include "engine/ui/events/KeyNavigation.h"
 #include "ui/framework/richtext/UISymbolLabel.h"
 
 namespace game {

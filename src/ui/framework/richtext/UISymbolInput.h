@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/TextInput.h"
 
 namespace game {
 

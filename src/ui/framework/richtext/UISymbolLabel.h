@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/Atlas.h"
-#include "engine/ui/TextWidget.h"
+#include "engine/ui/widgets/Atlas.h"
+#include "engine/ui/widgets/TextWidget.h"
 
 #include <optional>
 #include <string>

@@ -1,6 +1,6 @@
 // Looking into a label's text.
 
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Utf16.h"
 #include "ui/framework/richtext/UISymbolLabel.h"
 #include "ui/framework/richtext/UrlSymbol.h"
 

@@ -1,12 +1,12 @@
 #include "ui/framework/richtext/UISymbolLabel.h"
 
-#include "engine/base/Numbers.h"
-#include "engine/base/Utf16.h"
+#include "engine/base/text/Numbers.h"
+#include "engine/base/text/Utf16.h"
 #include "engine/stage/Texture.h"
 #include "engine/testing/FixedFont.h"
 #include "engine/testing/UITest.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/events/Input.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "ui/framework/richtext/AtlasSymbols.h"
 #include "ui/framework/richtext/UrlSymbol.h"
 

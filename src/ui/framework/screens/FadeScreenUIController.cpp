@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Widget.h"
 
 namespace game {
 

@@ -47,7 +47,7 @@ public:
     Ref<ProgressBar> UIBar;
     Ref<Label> UIBarLabel;
 
-    /// Whether the game should fade in afterwards, as the last HideLoadingScreen has asked.
+    /// True if the game should fade in afterwards, as the last HideLoadingScreen has asked.
     bool Fade = false;
 
     bool IsWarmedUp() const { return isWarmedUp; }

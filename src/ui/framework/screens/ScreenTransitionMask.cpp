@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/base/system/Log.h"
+#include "engine/ui/motion/TweenKinds.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Delegate.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/ProgressBar.h"
+#include "engine/ui/controls/ProgressBar.h"
 
 #include <algorithm>
 

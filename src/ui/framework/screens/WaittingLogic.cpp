@@ -7,8 +7,8 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "service/Hub.h"
 
 #include <algorithm>

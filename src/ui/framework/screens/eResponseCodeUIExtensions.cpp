@@ -1,7 +1,7 @@
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/text/Numbers.h"
 #include "engine/device/Network.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"

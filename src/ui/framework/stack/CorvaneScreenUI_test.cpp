@@ -2,7 +2,7 @@
 
 #include "engine/audio/Sounds.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Panel.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "ui/testing/ScreenTest.h"

@@ -2,7 +2,7 @@
 #include "content/bundles/BundleDownloads.h"
 #include "core/runtime/Debug.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Panel.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/common/dialogs/UICustomDialogue.h"

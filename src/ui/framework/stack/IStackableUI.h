@@ -19,7 +19,7 @@ public:
     /// The fade time in seconds for code that fades other things behind this screen. The stack's own dimming has a
     /// tween.
     virtual float BackgroundUIFadeTime() const { return 0; }
-    /// Whether it is visible now.
+    /// True if it is visible now.
     virtual bool Visibility() const = 0;
     /// True if the back key may close it.
     virtual bool CanAutoBackstack() const = 0;

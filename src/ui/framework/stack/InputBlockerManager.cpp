@@ -5,7 +5,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/Layers.h"
-#include "engine/ui/EventCamera.h"
+#include "engine/ui/events/EventCamera.h"
 #include "service/Hooks.h"
 
 #include <algorithm>

@@ -3,8 +3,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/Texture.h"
-#include "engine/ui/TextureWidget.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/widgets/TextureWidget.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 
 namespace game {
 namespace {

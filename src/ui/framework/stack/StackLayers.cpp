@@ -4,8 +4,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/Material.h"
 #include "engine/stage/Renderer.h"
-#include "engine/ui/DrawCall.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/DrawCall.h"
+#include "engine/ui/widgets/Panel.h"
 #include "ui/framework/view3d/SetSortingOrder.h"
 
 #include <algorithm>

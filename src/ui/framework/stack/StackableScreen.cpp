@@ -2,7 +2,7 @@
 
 #include "engine/assets/Scaffold.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Panel.h"
 #include "ui/framework/stack/ScaffoldPaper.h"
 
 namespace game {

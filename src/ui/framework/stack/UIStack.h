@@ -26,7 +26,7 @@ class UIStack : public Component {
 public:
     /// Null before there is one.
     static UIStack* Instance();
-    /// Whether there is one, and it is active.
+    /// True if the stack exists and is active.
     static bool IsReady();
 
     /// Opens a screen, or brings it to the top.

@@ -2,9 +2,9 @@
 
 #include "engine/stage/Material.h"
 #include "engine/stage/ParticleSystem.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/TextureWidget.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/TextureWidget.h"
+#include "engine/ui/widgets/UIRoot.h"
 #include "ui/framework/view3d/FXScaleHelper.h"
 #include "ui/framework/view3d/SetRenderQueue.h"
 #include "ui/framework/view3d/SetSortingOrder.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/stage/ParticleSystem.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Panel.h"
 #include "ui/framework/view3d/SetSortingOrder.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 #include "engine/device/ScreenSize.h"
 #include "engine/stage/Camera.h"
 #include "engine/stage/ParticleSystem.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/widgets/Panel.h"
 #include "render/particles/PSPoolManager.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/framework/view3d/ParticleSystemComponent.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Maths.h"
+#include "engine/base/maths/Maths.h"
 #include "engine/frame/Task.h"
 #include "ui/framework/view3d/PanelEffect.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/Rectangle.h"
+#include "engine/ui/widgets/Rectangle.h"
 
 namespace game {
 

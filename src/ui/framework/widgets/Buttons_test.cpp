@@ -1,6 +1,6 @@
 #include "engine/audio/Sounds.h"
 #include "engine/testing/UITest.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "shell/audio/CorvaneUIPlaySound.h"
 #include "ui/framework/widgets/CorvaneUIButtonController.h"
 #include "ui/framework/widgets/UIObjectToggle.h"

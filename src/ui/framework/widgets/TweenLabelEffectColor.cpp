@@ -1,7 +1,7 @@
 #include "ui/framework/widgets/TweenLabelEffectColor.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/stage/Collider.h"
-#include "engine/ui/EventTrigger.h"
-#include "engine/ui/WidgetBounds.h"
+#include "engine/ui/events/EventTrigger.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 #include <algorithm>

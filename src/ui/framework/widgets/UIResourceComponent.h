@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Widget.h"
 
 #include <string>
 

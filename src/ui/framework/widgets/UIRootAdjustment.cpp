@@ -1,8 +1,8 @@
 #include "ui/framework/widgets/UIRootAdjustment.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/UIRoot.h"
+#include "engine/ui/events/Input.h"
+#include "engine/ui/widgets/UIRoot.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 
 #include "content/assets/TexturePoolManager.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
-#include "engine/ui/Sprite.h"
+#include "engine/base/system/Log.h"
+#include "engine/base/text/Text.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "shell/boot/GameEngine.h"
 
 #include <utility>

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Delegate.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 
 #include <string>
 

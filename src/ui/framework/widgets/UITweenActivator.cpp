@@ -1,6 +1,6 @@
 #include "ui/framework/widgets/UITweenActivator.h"
 
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/Widget.h"
 
 #include <algorithm>
 

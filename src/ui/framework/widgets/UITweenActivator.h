@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/ui/Tween.h"
+#include "engine/ui/motion/Tween.h"
 
 #include <vector>
 

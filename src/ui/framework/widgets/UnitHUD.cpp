@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/stage/Camera.h"
-#include "engine/ui/UIRoot.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/widgets/UIRoot.h"
+#include "engine/ui/widgets/Widget.h"
 
 #include <utility>
 

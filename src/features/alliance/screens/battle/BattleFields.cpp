@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/stage/Collider.h"
 #include "features/alliance/AllianceUtil.h"
-#include "gamedata/templates/GameStringValue.h"
+#include "gamedata/templates/constants/GameStringValue.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/DragItem.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/controls/DragItem.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/alliance/AllianceScreen.h"
 #include "render/atlas/DynamicUISprite.h"
 

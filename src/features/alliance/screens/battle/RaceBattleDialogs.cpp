@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/GameStringValue.h"
+#include "gamedata/templates/constants/GameStringValue.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/framework/menus/MenuManager.h"
 

@@ -5,7 +5,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "gamedata/Messages.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "shell/events/CorvaneTelemetry.h"

@@ -5,7 +5,7 @@
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "features/alliance/screens/dungeon/AllianceLotteryUI.h"
 #include "gamedata/Messages.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Ease.h"
+#include "engine/ui/motion/Ease.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/alliance/screens/dungeon/Buffs.h"
 #include "features/common/items/UIShowItem.h"

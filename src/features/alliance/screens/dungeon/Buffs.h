@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/layout/LayoutBox.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "render/atlas/DynamicUISprite.h"
 

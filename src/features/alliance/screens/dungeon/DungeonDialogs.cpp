@@ -4,7 +4,7 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 
 namespace game {

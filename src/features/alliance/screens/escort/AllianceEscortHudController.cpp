@@ -1,8 +1,8 @@
 #include "features/alliance/screens/escort/AllianceEscortHudController.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
-#include "engine/ui/Motion.h"
+#include "engine/base/maths/Random.h"
+#include "engine/ui/motion/Motion.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 

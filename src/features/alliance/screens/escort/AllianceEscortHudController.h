@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Ease.h"
+#include "engine/ui/motion/Ease.h"
 #include "features/alliance/screens/escort/TransferDartItem.h"
 
 namespace game {

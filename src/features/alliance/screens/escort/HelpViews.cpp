@@ -6,7 +6,7 @@
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/vip/VIPTemplateManager.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
 
 namespace game {
 

@@ -9,9 +9,9 @@
 #include "features/alliance/AllianceUtil.h"
 #include "features/common/ActivityUtil.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/GameStringValue.h"
-#include "gamedata/templates/ParseVector.h"
+#include "gamedata/templates/constants/GameStringValue.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/tables/ParseVector.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 
 namespace game {

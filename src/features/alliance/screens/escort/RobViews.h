@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/common/items/UIShowItem.h"
 #include "render/atlas/DynamicUISprite.h"

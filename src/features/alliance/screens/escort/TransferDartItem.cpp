@@ -6,7 +6,7 @@
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/GameStringValue.h"
+#include "gamedata/templates/constants/GameStringValue.h"
 
 namespace game {
 

@@ -8,8 +8,8 @@
 #include "features/common/rewards/WelfareData.h"
 #include "features/guide/OpenGuideManager.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/framework/menus/MenuManager.h"
 

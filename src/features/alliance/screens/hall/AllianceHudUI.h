@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/TextInput.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/controls/Toggle.h"
 #include "features/alliance/screens/hall/MemberLists.h"
 
 namespace game {

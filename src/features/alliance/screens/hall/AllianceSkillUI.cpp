@@ -5,9 +5,9 @@
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
-#include "gamedata/templates/GameColorValue.h"
-#include "gamedata/templates/GameStringValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
+#include "gamedata/templates/constants/GameStringValue.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 
 namespace game {
 

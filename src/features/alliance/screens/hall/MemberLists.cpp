@@ -1,10 +1,10 @@
 #include "features/alliance/screens/hall/MemberLists.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/UIEvents.h"
+#include "engine/ui/events/UIEvents.h"
 #include "features/alliance/AllianceUtil.h"
-#include "gamedata/templates/GameColorValue.h"
-#include "gamedata/templates/GameStringValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
+#include "gamedata/templates/constants/GameStringValue.h"
 
 namespace game {
 

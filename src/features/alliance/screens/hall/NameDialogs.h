@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/TextInput.h"
 #include "features/alliance/AllianceScreen.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/common/ScreenParts.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
 #include "ui/framework/menus/MenuManager.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "features/legion/war/screens/FinalPlayerItem.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/ui/motion/TweenKinds.h"
 #include "features/common/Widgets.h"
 #include "features/legion/Notices.h"
 #include "features/legion/Pointer.h"

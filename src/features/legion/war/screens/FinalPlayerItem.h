@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/stage/Collider.h"
-#include "engine/ui/DragItem.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/DragItem.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/legion/war/LegionWarData.h"
 #include "ui/common/textures/ZVIconMaskHelper.h"
 

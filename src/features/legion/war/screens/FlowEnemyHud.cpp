@@ -3,7 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Random.h"
+#include "engine/base/maths/Random.h"
 #include "features/legion/war/ZVLegionWarManager.h"
 #include "shell/util/GameUtils.h"
 

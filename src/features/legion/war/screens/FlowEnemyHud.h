@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/legion/war/LegionWarData.h"
 #include "ui/common/textures/ZVIconMaskHelper.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/legion/war/LegionWarData.h"
 #include "ui/framework/lists/DynamicGridScroll.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/legion/war/screens/FinalPlayerItem.h"
 #include "features/legion/war/screens/LegionWarScreen.h"
 

@@ -7,7 +7,7 @@
 #include "features/common/Widgets.h"
 #include "features/common/rewards/GenericRewardShowController.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/EventTemplateManager.h"
+#include "gamedata/templates/progress/EventTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Response.h"
 #include "shell/util/Awards.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/ProgressBar.h"
-#include "engine/ui/TweenKinds.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/motion/TweenKinds.h"
 #include "features/legion/war/screens/FlowEnemyHud.h"
 #include "features/legion/war/screens/LegionWarScreen.h"
 #include "features/legion/war/screens/RankCells.h"

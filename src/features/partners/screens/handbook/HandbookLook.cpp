@@ -1,8 +1,8 @@
 #include "features/partners/screens/handbook/HandbookLook.h"
 
 #include "content/texts/Localizer.h"
-#include "engine/ui/Label.h"
-#include "gamedata/templates/GameColorValue.h"
+#include "engine/ui/widgets/Label.h"
+#include "gamedata/templates/constants/GameColorValue.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/partners/ZVPartnerDataManager.h"
 #include "features/partners/handbook/ZVPartnerHandbookManager.h"
 #include "features/partners/screens/handbook/HandbookLook.h"

@@ -4,7 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/Widgets.h"
 #include "features/partners/handbook/ZVPartnerHandbookManager.h"
 #include "features/partners/screens/handbook/HandbookCardItem.h"

@@ -1,10 +1,10 @@
 #include "features/pvp/screens/arena/ArenaLogUI.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/pvp/ArenaManager.h"
-#include "gamedata/templates/CharacterTemplateManager.h"
+#include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 
 #include <algorithm>

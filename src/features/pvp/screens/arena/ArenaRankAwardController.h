@@ -1,7 +1,7 @@
 #pragma once
 
 #include "features/pvp/screens/PvpScreen.h"
-#include "gamedata/templates/EventTemplates.h"
+#include "gamedata/templates/progress/EventTemplates.h"
 #include "ui/framework/lists/DynamicGridScroll.h"
 
 namespace engine {

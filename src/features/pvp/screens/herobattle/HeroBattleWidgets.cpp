@@ -2,9 +2,9 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/common/Widgets.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/pvp/herobattle/ZVHeroBattleEvent.h"

@@ -1,8 +1,8 @@
 #include "features/pvp/screens/herobattle/ZVHeroBattleChoiceContainer.h"
 
 #include "engine/base/Describe.h"
-#include "engine/ui/ScrollView.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/widgets/Sprite.h"
 #include "features/common/Widgets.h"
 #include "features/pvp/herobattle/ZVHeroBattleEvent.h"
 #include "features/pvp/herobattle/ZVHeroBattleModel.h"

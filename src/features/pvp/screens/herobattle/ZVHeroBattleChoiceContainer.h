@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/CenterOnChild.h"
+#include "engine/ui/controls/CenterOnChild.h"
 #include "features/pvp/screens/herobattle/ZVHeroBattleChoiceItem.h"
 
 namespace engine {

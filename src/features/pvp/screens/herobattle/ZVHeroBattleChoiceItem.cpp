@@ -2,9 +2,9 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/Label.h"
+#include "engine/ui/widgets/Sprite.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "features/common/Widgets.h"
 #include "features/pvp/herobattle/ZVHeroBattleEvent.h"
 #include "features/pvp/screens/herobattle/HeroBattleWidgets.h"

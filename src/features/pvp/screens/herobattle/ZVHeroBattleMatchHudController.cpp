@@ -3,7 +3,7 @@
 #include "characters/views/UI3DLobby.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/TextureWidget.h"
+#include "engine/ui/widgets/TextureWidget.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/pvp/herobattle/ZVHeroBattleEvent.h"
 #include "ui/common/messages/MessageTemplateManager.h"

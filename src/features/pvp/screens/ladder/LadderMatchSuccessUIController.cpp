@@ -2,12 +2,12 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/battle/BattleReadyHudController.h"
 #include "features/common/Widgets.h"
 #include "features/pvp/LadderManager.h"
 #include "features/pvp/herobattle/ZVHeroBattleModel.h"
-#include "gamedata/templates/BalanceResourceUtil.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "ui/common/textures/ZVIconMaskHelper.h"
 
 namespace game {

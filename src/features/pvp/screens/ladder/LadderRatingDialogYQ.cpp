@@ -4,13 +4,13 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
+#include "engine/ui/controls/ProgressBar.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/Widgets.h"
 #include "features/pvp/LadderManager.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/GameColorValue.h"
-#include "gamedata/templates/GameStringValue.h"
+#include "gamedata/templates/constants/GameColorValue.h"
+#include "gamedata/templates/constants/GameStringValue.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Label.h"
 #include "features/common/ActivityUtil.h"
 #include "features/pvp/LadderManager.h"
 #include "gamedata/Messages.h"

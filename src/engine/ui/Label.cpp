@@ -1,9 +1,0 @@
-#include "engine/ui/Label.h"
-
-#include "engine/base/Describe.h"
-
-namespace engine {
-
-DESCRIBE_MEMBERS(Label)
-
-}  // namespace engine

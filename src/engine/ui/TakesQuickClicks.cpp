@@ -1,9 +1,0 @@
-#include "engine/ui/TakesQuickClicks.h"
-
-#include "engine/base/Describe.h"
-
-namespace engine {
-
-DESCRIBE_MEMBERS(TakesQuickClicks)
-
-}  // namespace engine
