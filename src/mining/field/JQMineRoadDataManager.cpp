@@ -7,6 +7,7 @@
 #include "mining/MineUtil.h"
 #include "mining/field/JQMineFieldDataManager.h"
 #include "mining/miners/JQMinerDataManager.h"
+#include "scenes/SceneLogic.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
@@ -110,7 +111,10 @@ void JQMineRoadDataManager::MinerLeaving(int32_t roadNum, int32_t pos, const QZ:
 
 void JQMineRoadDataManager::VisitPlayerMine(int64_t uid) {
     Api.RequestVisitPlayerMine(uid, [this, uid](const Value& result) {
-        if (!Dot::Find("visitPlayer", result)) return;
+        // A battle may have begun meanwhile; the mine would lie over its stage.
+        const eSceneState state = SceneLogic::SceneState();
+        const bool isInBattle = state >= eSceneState::CombatTransition && state <= eSceneState::SceneTransition;
+        if (isInBattle || !Dot::Find("visitPlayer", result)) return;
         // Clear the last visited mine first: a merge would keep fields that the new data lacks, such as a boost.
         DataLookupsCache::Instance().SetCache("visitPlayer", {});
         DataLookupsCache::Instance().CacheData(result);
