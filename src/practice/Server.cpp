@@ -248,7 +248,8 @@ Server::Reply Server::Process(Request& request, const std::string& body) {
         const std::string fault = rules.FindFault(request, body);
         if (!fault.empty()) return Refuse(request.path, fault);
 
-        request.data = TranslateBack(request.data, request.language);
+        // Only here: a password or a letter must stay as it was typed.
+        if (request.path == "/friend/search") request.data = TranslateBack(request.data, request.language);
 
         const std::string nonce = request.data["nonce"].ToText();
         const auto old = std::ranges::find(replies, nonce, &std::pair<std::string, Reply>::first);

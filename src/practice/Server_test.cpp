@@ -65,8 +65,8 @@ TEST_F(ServerTest, SpeaksTheLanguageOfTheClient) {
     EXPECT_EQ(Ask("/mail/read").result, Value(Table{{"title", "欢迎！"}, {"model", "Welcome!"}}));
     EXPECT_EQ(Ask("/shop/buy").localizedError(), "金币不足");
     EXPECT_THAT(Ask("/config/fetch", {{"configs", List{"Scene"}}}).bytes, HasSubstr("港口"));
-    server.Answer("/friend/find", {{"model", "${request.text}"}});
-    EXPECT_EQ(Ask("/friend/find", {{"text", "托兰"}}).result, Value(Table{{"model", "Toran"}}));
+    server.Answer("/friend/search", {{"model", "${request.text}"}});
+    EXPECT_EQ(Ask("/friend/search", {{"text", "托兰"}}).result, Value(Table{{"model", "Toran"}}));
 }
 
 TEST_F(ServerTest, HasAPhoneAccountWithTheGuestsHero) {

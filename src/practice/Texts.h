@@ -14,8 +14,10 @@ bool IsTranslated(const std::string& language);
 /// Translates what players read in an answer or a table. Both are written in English; practice/texts/ has a file for
 /// each other language, such as "zh-CN.json". Texts that it lacks stay English.
 Value Translate(const Value& tree, const std::string& language);
-/// The fields of a request with the player's words in English: people are found by their names on the screen.
-Table TranslateBack(const Table& request, const std::string& language);
+/// The same for the text form of a tree.
 std::string TranslateJson(const std::string& json, const std::string& language);
+
+/// A search in English again, since players look for the names that they see.
+Table TranslateBack(const Table& request, const std::string& language);
 
 }  // namespace practice
