@@ -66,7 +66,7 @@ add_precompiled_headers(test_headers /usr/include/gmock/gmock.h ${common} glm/gt
 file(CREATE_LINK ${PROJECT_SOURCE_DIR}/src ${PROJECT_BINARY_DIR}/source SYMBOLIC)
 set(game_common
     glm/gtc/quaternion.hpp content/texts/Localizer.h core/Names.h core/json/Dot.h core/runtime/Coroutines.h core/runtime/Debug.h
-    engine/assets/Assets.h engine/base/Describe.h engine/base/text/Format.h engine/base/Global.h engine/base/text/Numbers.h
+    engine/assets/Resources.h engine/base/Describe.h engine/base/text/Format.h engine/base/Global.h engine/base/text/Numbers.h
     engine/frame/Clock.h engine/scene/SceneObject.h engine/ui/controls/Button.h engine/ui/widgets/Label.h engine/ui/widgets/Panel.h
     engine/ui/widgets/Sprite.h service/Hub.h service/LumoxAPI.h shell/events/EventManager.h
     ui/framework/lists/DynamicGridScroll.h ui/framework/menus/GlobalMenuManager.h ui/framework/stack/UIController.h)

@@ -2,7 +2,7 @@
 #include "engine/base/system/Log.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/World.h"
-#include "engine/stage/Body.h"
+#include "engine/stage/contacts/Body.h"
 #include "realtime/Replication.h"
 #include "realtime/replication/GameListener.h"
 #include "realtime/session/Game.h"

@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "engine/frame/Frame.h"
 #include "gamedata/testing/DeliverTables.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/stack/PlaceStack.h"
 
@@ -32,7 +32,7 @@ public:
     bool IsOver() const { return stage.Driver().HasPlayedLastEvent(); }
 
 private:
-    practice::Game game{{"CombatManager"}};
+    practice::GameServer game{{"CombatManager"}};
     Ref<SceneObject> ui;
     PracticeStage stage;
 };

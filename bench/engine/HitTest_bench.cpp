@@ -1,5 +1,5 @@
 #include "engine/base/Global.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/events/HitTest.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "engine/ui/widgets/Widget.h"

@@ -15,7 +15,7 @@
 #include "engine/ui/widgets/Label.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/GameTest.h"
@@ -291,7 +291,7 @@ TEST_F(AccountTest, EachCardDescribesTheHeroThatItGives) {
     for (const CreateHeroInfo& hero : heroes) {
         const int32_t role = NameSelectHerosController::FindRole(hero.heroid);
         ASSERT_GT(role, 0) << hero.heroid;
-        const auto& text = User::Find("Slot" + ToText(role - 1) + "/Text");
+        const auto& text = TestUser::Find("Slot" + ToText(role - 1) + "/Text");
         EXPECT_EQ(text.Get<Label>()->GetText(), Localizer::GetString(hero.herodesc));
     }
 }

@@ -1,7 +1,7 @@
 #include "engine/scene/SceneObject.h"
 #include "service/Hooks.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/events/ScreenEvents.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/menus/MenuCreator.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/util/ResourcesReference.h"
+#include "shell/util/objects/ResourcesReference.h"
 #include "ui/framework/stack/UIController.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/TextureWidget.h"
-#include "shell/util/ResourcesReference.h"
+#include "shell/util/objects/ResourcesReference.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-void OfferWorlds(practice::Game& game) {
+void OfferWorlds(practice::GameServer& game) {
     if (QZ::Lumox::LoginManager::Instance().GameWorlds().size() > 1) return;
     practice::ServeAccounts(game);
     game.LogInAgain();

@@ -49,7 +49,7 @@ TEST_F(NewcomerTest, RegistersPlaysAndComesBackAsSomebodyElse) {
     Press("OnCreateRole");
     AcceptDialog("has this name");
     Press("OnGeneratorRandomName");
-    const std::string name = User::Find("m_UName").Get<TextInput>()->GetValue();
+    const std::string name = TestUser::Find("m_UName").Get<TextInput>()->GetValue();
     server.TakeRequests();
     Press("OnCreateRole");
     WaitForGame();

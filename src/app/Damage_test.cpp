@@ -1,7 +1,7 @@
 #include "practice/Damage.h"
 
 #include "core/json/JSON.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/events/HitTest.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -53,7 +53,7 @@ protected:
     /// The session may end in the meantime.
     static void WaitForAnswers() {
         RunFrames(3);
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         RunFrames(3);
     }
 

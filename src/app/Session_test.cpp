@@ -3,16 +3,16 @@
 #include "core/BuildConfig.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/testing/User.h"
+#include "engine/testing/TestUser.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/TextWidget.h"
 #include "features/nation/NationManager.h"
 #include "features/pvp/LadderManager.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/Hub.h"
 #include "shell/boot/GameComponents.h"
 #include "shell/boot/GameEngine.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/hierarchy/HierarchyHelper.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -114,7 +114,7 @@ TEST_F(SessionTest, ThePlayerLearnsWhyItHasEndedAndComesBack) {
     });
     RunFrames(60, kFrame);
     const UICustomDialogue& dialog = UIStack::Instance()->GetDialog();
-    engine::User().Click(GetTransformPath(dialog.acceptButton->GetSceneObject()));
+    engine::TestUser().Click(GetTransformPath(dialog.acceptButton->GetSceneObject()));
     EXPECT_FALSE(Shows("Mira  Lv.30")) << "the old session's screens are gone";
     WaitForGameOf("Mira  Lv.30");
 }

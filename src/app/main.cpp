@@ -1,12 +1,12 @@
-#include "app/Options.h"
+#include "app/LaunchOptions.h"
 #include "app/StandInPlayer.h"
 #include "core/BuildConfig.h"
 #include "core/bytes/Uri.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Global.h"
 #include "engine/device/Folders.h"
-#include "engine/device/Network.h"
+#include "engine/device/NetworkKind.h"
 #include "engine/frame/Clock.h"
 #include "engine/graph/StateMachine.h"
 #include "features/common/MainMenuState.h"
@@ -14,7 +14,7 @@
 #include "shell/boot/GameComponents.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
@@ -68,7 +68,7 @@ Task WaitForHud() {
 }
 
 /// Waits until the game runs, and then opens the view in the options.
-Task FollowStart(Options options) {
+Task FollowStart(LaunchOptions options) {
     constexpr double kPatience = 60;
     const double end = GetClock().time + kPatience;
     while (!IsPlaying() && (!options.isAlone || GetClock().time < end)) co_await NextFrame();
@@ -90,11 +90,11 @@ Task FollowStart(Options options) {
     EndProgram(IsPlaying() ? EXIT_SUCCESS : EXIT_FAILURE);
 }
 
-int Run(const Options& options) {
+int Run(const LaunchOptions& options) {
     AddAssetFolder(GetFolders().packaged);
     if (!options.server.empty()) QZ::GetBuildConfig().Set("apiServer", options.server);
     // A server on this machine is available without a network.
-    if (QZ::Uri(QZ::RequireBuildConfig("apiServer")).Host() == "127.0.0.1") PretendNetwork(Network::Local);
+    if (QZ::Uri(QZ::RequireBuildConfig("apiServer")).Host() == "127.0.0.1") PretendNetwork(NetworkKind::Local);
     PrintStates();
     CreateGame();
     if (options.program.headless) StandInForPlayer();
@@ -109,7 +109,7 @@ int Run(const Options& options) {
 
 int main(int argc, char** argv) {
     QZ::Debug::KeepLines();
-    const auto options = game::ReadOptions(argc, argv);
+    const auto options = game::ReadLaunchOptions(argc, argv);
     if (!options) return 2;
     const auto lowest = options->showsLog ? engine::LogLevel::Info : engine::LogLevel::Warning;
     engine::LogListeners().Add([lowest](engine::LogLevel level, std::string_view line) {

@@ -1,7 +1,7 @@
 #include "combat/CombatDriver.h"
 
 #include "characters/moves/effects/FXHelper.h"
-#include "combat/events/EffectEvents.h"
+#include "combat/events/ReactionEvents.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/states/CombatActionState.h"
 #include "combat/states/CombatEventState.h"

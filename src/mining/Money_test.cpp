@@ -6,7 +6,7 @@
 #include "engine/base/system/Files.h"
 #include "engine/device/Desktop.h"
 #include "engine/frame/Task.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/TextureWidget.h"
 #include "mining/MineUtil.h"
@@ -65,9 +65,9 @@ protected:
 
     void Settle() {
         do {
-            RunFramesUntil(practice::Game::IsIdle);
+            RunFramesUntil(practice::GameServer::IsIdle);
             user.Wait(0.5f);
-        } while (!practice::Game::IsIdle());
+        } while (!practice::GameServer::IsIdle());
     }
     template <class Screen = UIController>
     Screen& Enter(const std::string& view, const Value& param = {}) {

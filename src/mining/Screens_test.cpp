@@ -46,9 +46,9 @@ protected:
     /// Waits until the server has answered all requests and no panel is moving.
     void Settle() {
         do {
-            RunFramesUntil(practice::Game::IsIdle);
+            RunFramesUntil(practice::GameServer::IsIdle);
             user.Wait(0.5f);
-        } while (!practice::Game::IsIdle());
+        } while (!practice::GameServer::IsIdle());
     }
     template <class Screen>
     Screen& Enter(const std::string& view, const Value& param = {}) {

@@ -1,5 +1,5 @@
 #include "core/json/Dot.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/system/Files.h"
 #include "platform/push/PushManager.h"

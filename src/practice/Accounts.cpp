@@ -158,22 +158,22 @@ public:
         accounts[kReadyPhone] = {.id = 2, .password = kReadyPassword, .characters = characters};
     }
 
-    Table SendRegistrationCode(const Request& request) {
+    Table SendRegistrationCode(const ApiRequest& request) {
         return accounts.contains(PhoneOf(request)) ? Refuse("ID_Account_PhoneTaken") : SendCode(PhoneOf(request));
     }
 
-    Table SendResetCode(const Request& request) {
+    Table SendResetCode(const ApiRequest& request) {
         return accounts.contains(PhoneOf(request)) ? SendCode(PhoneOf(request)) : Refuse("ID_Account_PhoneUnknown");
     }
 
-    Table Verify(const Request& request) {
+    Table Verify(const ApiRequest& request) {
         const auto sent = codes.find(PhoneOf(request));
         if (sent == codes.end() || sent->second != request.data["rcode"].ToText()) return Refuse("ID_VFCode_ErrorCode");
         verifiedPhones[request.client] = sent->first;
         return Ok();
     }
 
-    Table CreateUser(const Request& request) {
+    Table CreateUser(const ApiRequest& request) {
         const std::string phone = verifiedPhones[request.client];
         if (phone.empty()) return Refuse("ID_Message_ConfirmVRCode");
         if (accounts.contains(phone)) return Refuse("ID_Account_PhoneTaken");
@@ -182,7 +182,7 @@ public:
         return Ok();
     }
 
-    Table ModifyPassword(const Request& request) {
+    Table ModifyPassword(const ApiRequest& request) {
         const auto account = accounts.find(PhoneOf(request));
         if (account == accounts.end()) return Refuse("ID_Account_PhoneUnknown");
         const bool isVerified = std::exchange(verifiedPhones[request.client], "") == account->first;
@@ -192,7 +192,7 @@ public:
         return Ok();
     }
 
-    Table LogInByPhone(const Request& request) {
+    Table LogInByPhone(const ApiRequest& request) {
         const auto account = accounts.find(PhoneOf(request));
         if (account == accounts.end()) return Refuse("ID_Account_PhoneUnknown");
         if (account->second.password != request.data["securepwd"].ToText()) return Refuse("ID_Account_ErrorPw");
@@ -200,7 +200,7 @@ public:
         return Ok({{"id", account->first}, {"oauth", Table{{"openkey", account->second.accessToken}}}});
     }
 
-    Table LogIn(const Request& request) {
+    Table LogIn(const ApiRequest& request) {
         const bool isByPhone = request.data["authenticator"].ToText() == "tavorin";
         const auto readPhone = [&](const char* field) {
             return Dot::String(std::string("credentials.tavorin.") + field, request.data, "");
@@ -222,16 +222,16 @@ public:
                                  {"notice", Table{{"content", kNotice}}}}}};
     }
 
-    Table CheckName(const Request& request) {
+    Table CheckName(const ApiRequest& request) {
         return IsTaken(request.data["name"].ToText()) ? Refuse("ID_LUMOX_ERROR_NAME_TAKEN") : Table();
     }
 
-    Table Rename(const Request& request) {
+    Table Rename(const ApiRequest& request) {
         const bool isTaken = IsTaken(request.data["name"].ToText());
         return isTaken ? Refuse("ID_LUMOX_ERROR_NAME_TAKEN") : Table{{"@amend", Table()}};
     }
 
-    Table EnterWorld(const Request& request) {
+    Table EnterWorld(const ApiRequest& request) {
         auto& characters = AccountOf(request).characters;
         const int32_t world = Dot::Integer("worldId", request.data, 1);
         if (!characters.contains(world)) {
@@ -246,16 +246,16 @@ public:
         return login;
     }
 
-    Table ResetWorld(const Request& request) {
+    Table ResetWorld(const ApiRequest& request) {
         AccountOf(request).characters.erase(Dot::Integer("worldId", request.data, 0));
         return {};
     }
 
 private:
     /// The plus ensures that no phone number is equal to the guest's key.
-    static std::string PhoneOf(const Request& request) { return "+" + request.data["phone"].ToText(); }
+    static std::string PhoneOf(const ApiRequest& request) { return "+" + request.data["phone"].ToText(); }
 
-    Account& AccountOf(const Request& request) {
+    Account& AccountOf(const ApiRequest& request) {
         const auto session = sessions.find(request.client);
         return accounts[session == sessions.end() ? kGuest : session->second];
     }
@@ -289,7 +289,7 @@ private:
     // By phone number, or kGuest.
     std::map<std::string, Account> accounts;
     std::map<std::string, std::string> codes;
-    /// By Request::client.
+    /// By ApiRequest::client.
     std::map<std::string, std::string> verifiedPhones;
     /// The keys of the accounts by the sessions' tokens.
     std::map<std::string, std::string> sessions;
@@ -314,8 +314,8 @@ Table DescribeNewcomer(int64_t uid, const std::string& name, int32_t level, cons
 
 void ServeAccounts(Server& server, const SendSms& sendSms) {
     const auto accounts = std::make_shared<Accounts>(server, sendSms);
-    const auto serve = [&](const std::string& path, Table (Accounts::*answer)(const Request&)) {
-        server.Answer(path, Answerer([accounts, answer](const Request& request) -> Value {
+    const auto serve = [&](const std::string& path, Table (Accounts::*answer)(const ApiRequest&)) {
+        server.Answer(path, Answerer([accounts, answer](const ApiRequest& request) -> Value {
                           return (*accounts.*answer)(request);
                       }));
     };

@@ -6,7 +6,7 @@
 #include "engine/base/system/DateTime.h"
 #include "engine/base/system/Files.h"
 #include "practice/Handler.h"
-#include "practice/Scenes.h"
+#include "practice/PlayStates.h"
 
 #include <algorithm>
 
@@ -55,7 +55,7 @@ static Table Complain(const std::string& fault) {
     return {{"@error", "^The practice server's answers/" + fault}, {"fatal", false}, {"retry", false}};
 }
 
-static Value AnswerFromFile(const std::filesystem::path& folder, const Request& request, const Table& facts) {
+static Value AnswerFromFile(const std::filesystem::path& folder, const ApiRequest& request, const Table& facts) {
     const std::string_view path = request.path;
     const std::string name = std::string(path.substr(1, path.find_last_not_of('/'))) + ".json";
     const auto text = ReadAnswer(folder, name);
@@ -74,7 +74,7 @@ const Answerer* Answers::FindOwn(const std::string& path) const {
     return nullptr;
 }
 
-Value Answers::MakeAnswer(const Request& request, const Table& facts, const Table& player) {
+Value Answers::MakeAnswer(const ApiRequest& request, const Table& facts, const Table& player) {
     const Answerer* own = FindOwn(request.path);
     if (!own) return MakeUsualAnswer(request, facts, player);
     const Value answer = (*own)(request);
@@ -83,7 +83,7 @@ Value Answers::MakeAnswer(const Request& request, const Table& facts, const Tabl
     return changes ? Dot::DeepCopy(changes, MakeUsualAnswer(request, facts, player)) : answer;
 }
 
-Value Answers::MakeUsualAnswer(const Request& request, const Table& facts, const Table& player) {
+Value Answers::MakeUsualAnswer(const ApiRequest& request, const Table& facts, const Table& player) {
     if (const auto answer = battles.Answer(request, player)) return *answer;
     if (const Handler* handler = Handler::Find(request.path)) return handler->Answer(request.data, player, players);
     return AnswerFromFile(folder, request, facts);
@@ -147,7 +147,7 @@ void Answers::KeepBattle(Table& login) const {
     if (battles.IsRunning(uid, Dot::Integer("Combat.combat_id", state, 0))) login.Set("playstate", Copy(state));
 }
 
-Table Answers::Enter(const Request& request, Table login) {
+Table Answers::Enter(const ApiRequest& request, Table login) {
     KeepBattle(login);
     if (login["mainlands"]) AddPlayer(Dot::Object("mainlands", login), login);
     const std::string uid = GetUid(login);
@@ -205,7 +205,7 @@ Table Answers::PassTime(Table player, const Value& now) const {
     return changes;
 }
 
-Table Answers::Make(const Request& request, const Table& facts) {
+Table Answers::Make(const ApiRequest& request, const Table& facts) {
     const std::string uid = request.uid.empty() ? FindUid(request.client) : request.uid;
     const Table player = GetPlayer(uid);
     const Table dailyChanges = PassTime(player, facts["now"]);
@@ -222,7 +222,7 @@ Table Answers::Make(const Request& request, const Table& facts) {
     return reply;
 }
 
-Table Answers::CarryOut(const Table& answer, const Request& request, const std::string& uid, const Table& facts) {
+Table Answers::CarryOut(const Table& answer, const ApiRequest& request, const std::string& uid, const Table& facts) {
     Table reply, result;
     for (const auto& [name, value] : answer) {
         if (name == "@error") reply.Set("err", value);
@@ -249,8 +249,8 @@ Table Answers::CarryOut(const Table& answer, const Request& request, const std::
     return reply;
 }
 
-std::vector<Request> Answers::TakeFollowUps(bool skipsWaits) {
-    std::vector<Request> requests;
+std::vector<ApiRequest> Answers::TakeFollowUps(bool skipsWaits) {
+    std::vector<ApiRequest> requests;
     const auto now = std::chrono::steady_clock::now();
     std::erase_if(followUps, [&](const auto& order) {
         const auto& [uid, path] = order.first;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/Delegate.h"
+#include "practice/ApiRequest.h"
 #include "practice/Battles.h"
-#include "practice/Request.h"
 
 #include <chrono>
 #include <filesystem>
@@ -11,7 +11,7 @@
 namespace practice {
 
 /// Returns the result for a request.
-using Answerer = Delegate<Value(const Request&)>;
+using Answerer = Delegate<Value(const ApiRequest&)>;
 
 /// Finds the answer to a request: from a test, from a Handler, or else from a file. For "/auth/login" this is
 /// auth/login.json or, without that, "any.json" in the same folder. Files are read again for each request. The files in
@@ -34,9 +34,9 @@ public:
     void Set(const std::string& path, Answerer answerer) { byPath[path] = std::move(answerer); }
 
     /// Returns a table with "result", "err", "async" and "bytes".
-    Table Make(const Request& request, const Table& facts);
+    Table Make(const ApiRequest& request, const Table& facts);
     /// Returns requests for the "@later" orders that are due.
-    std::vector<Request> TakeFollowUps(bool skipsWaits);
+    std::vector<ApiRequest> TakeFollowUps(bool skipsWaits);
 
     /// The uid of the character that a client plays; empty if it hasn't entered a world.
     std::string FindUid(const std::string& client) const;
@@ -47,13 +47,13 @@ private:
     using Time = std::chrono::steady_clock::time_point;
 
     const Answerer* FindOwn(const std::string& path) const;
-    Value MakeAnswer(const Request& request, const Table& facts, const Table& player);
+    Value MakeAnswer(const ApiRequest& request, const Table& facts, const Table& player);
     /// The answer of a Handler or a file.
-    Value MakeUsualAnswer(const Request& request, const Table& facts, const Table& player);
+    Value MakeUsualAnswer(const ApiRequest& request, const Table& facts, const Table& player);
     /// Stores what an answer changes, carries out the server's part of it, and returns the client's part.
-    Table CarryOut(const Table& answer, const Request& request, const std::string& uid, const Table& facts);
+    Table CarryOut(const Table& answer, const ApiRequest& request, const std::string& uid, const Table& facts);
     /// Completes the login data, and connects the client to their character. Returns the copy that the server keeps.
-    Table Enter(const Request& request, Table login);
+    Table Enter(const ApiRequest& request, Table login);
     /// Tells the character's data the time. Returns what changes when a new day has begun since the last request.
     Table PassTime(Table player, const Value& now) const;
     /// Restores the character's data from the end of the last session.
@@ -65,7 +65,7 @@ private:
 
     const std::filesystem::path folder;
     std::map<std::string, Answerer> byPath;
-    /// The uids of the characters by Request::client.
+    /// The uids of the characters by ApiRequest::client.
     std::map<std::string, std::string> uids;
     /// The data of the characters by uid: their last login, updated by all replies since then.
     Table players;

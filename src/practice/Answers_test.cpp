@@ -18,7 +18,7 @@ TEST(PracticeAnswers, FeaturesAddTheirFilesToAnAnswer) {
     WriteFile(folder / "login.d/b.json", R"({"news": [3], "level": 3})");
     WriteFile(folder / "login.d/a.json", R"({"res": {"stamps": "${stamps}"}, "news": [2], "level": 2})");
     Answers answers(folder);
-    const Request request{.path = "/login"};
+    const ApiRequest request{.path = "/login"};
     EXPECT_EQ(answers.Make(request, {{"stamps", "many"}})["result"],
               QZ::JSON::Parse(R"({"res": {"gold": 1, "stamps": "many"}, "news": [1, 2, 3], "level": 3})"));
 
@@ -28,7 +28,7 @@ TEST(PracticeAnswers, FeaturesAddTheirFilesToAnAnswer) {
 
 TEST(PracticeAnswers, ALoginInTheMiddleOfABattleFindsThePlayerInIt) {
     Answers answers(Server::GetFolder("answers"));
-    answers.Set("/fight", [](const Request&) { return Table{{"@battle", Table{{"name", "ShortWin"}}}}; });
+    answers.Set("/fight", [](const ApiRequest&) { return Table{{"@battle", Table{{"name", "ShortWin"}}}}; });
     const auto ask = [&](const char* path, const Table& data = {}) {
         return QZ::Dot::String("result.playstate.state", answers.Make({.path = path, .data = data}, {}), "");
     };
@@ -41,7 +41,7 @@ TEST(PracticeAnswers, ALoginInTheMiddleOfABattleFindsThePlayerInIt) {
 
 TEST(PracticeAnswers, CharactersGoOnWithWhatTheyHad) {
     Answers answers(Server::GetFolder("answers"));
-    answers.Set("/auth/accountData", [](const Request& request) {
+    answers.Set("/auth/accountData", [](const ApiRequest& request) {
         if (request.data["uid"] == Value(0)) return Table{{"@error", "There is no such character"}};
         return Table{{"@amend", Table{{"@resume", true}, {"user", Table{{"uid", request.data["uid"]}}}}}};
     });
@@ -50,7 +50,7 @@ TEST(PracticeAnswers, CharactersGoOnWithWhatTheyHad) {
         return QZ::Dot::Integer("result.res.gold.v", login, 0);
     };
     const int atFirst = getGoldOf(1);
-    answers.Set("/spend", [](const Request&) { return QZ::JSON::Parse(R"({"res": {"gold": {"v": 7}}})"); });
+    answers.Set("/spend", [](const ApiRequest&) { return QZ::JSON::Parse(R"({"res": {"gold": {"v": 7}}})"); });
     answers.Make({.path = "/spend"}, {});
     getGoldOf(0);
     EXPECT_EQ(getGoldOf(2), atFirst);
@@ -61,7 +61,7 @@ TEST(PracticeAnswers, CharactersGoOnWithWhatTheyHad) {
 class SeveralPlayers : public testing::Test {
 protected:
     void SetUp() override {
-        answers.Set("/auth/accountData", [](const Request& request) {
+        answers.Set("/auth/accountData", [](const ApiRequest& request) {
             return Table{{"@amend", Table{{"@resume", true}, {"user", Table{{"uid", request.data["uid"]}}}}}};
         });
         answers.onMessage.Add([this](const std::string& uid, const Value& message) {
@@ -81,10 +81,10 @@ protected:
 };
 
 TEST_F(SeveralPlayers, HaveTheirOwnDataBattlesAndOrders) {
-    answers.Set("/spend", [](const Request&) {
+    answers.Set("/spend", [](const ApiRequest&) {
         return QZ::JSON::Parse(R"({"res": {"gold": {"v": 7}}, "@later": {"seconds": 9, "path": "/util/ping"}})");
     });
-    answers.Set("/fight", [](const Request&) { return Table{{"@battle", Table{{"name", "ShortWin"}}}}; });
+    answers.Set("/fight", [](const ApiRequest&) { return Table{{"@battle", Table{{"name", "ShortWin"}}}}; });
     const int atFirst = GetGoldOf("1");
     Ask("b", "/spend");
     Ask("b", "/fight");
@@ -160,7 +160,7 @@ TEST_F(SeveralPlayers, FightDuels) {
 
 TEST(PracticeAnswers, HeroesKeepWhatTheyWear) {
     Answers answers(Server::GetFolder("answers"));
-    answers.Set("/auth/accountData", [](const Request&) { return Table{{"@amend", Table{{"@resume", true}}}}; });
+    answers.Set("/auth/accountData", [](const ApiRequest&) { return Table{{"@amend", Table{{"@resume", true}}}}; });
     answers.Make({.path = "/auth/accountData"}, {});
     const Table worn{{"pos1", Table{{"Weapon", "inventory.61"}}}};
     answers.Make({.path = "/equipment/equipAll", .data = worn}, {});
@@ -182,7 +182,7 @@ TEST(PracticeAnswers, ANewDayBringsNewGiftsTasksAndGold) {
     // A Wednesday in the middle of a month, at noon.
     constexpr int64_t kStart = 1'766'000'000 / kDay * kDay + kDay / 2;
     Answers answers(Server::GetFolder("answers"));
-    answers.Set("/auth/accountData", [](const Request&) { return Table{{"@amend", Table{{"@resume", true}}}}; });
+    answers.Set("/auth/accountData", [](const ApiRequest&) { return Table{{"@amend", Table{{"@resume", true}}}}; });
     std::vector<Value> updates;
     answers.onMessage.Add([&](const std::string&, const Value& message) { updates.push_back(message); });
     const auto ask = [&](const char* path, int64_t now, const Table& data = {}) {

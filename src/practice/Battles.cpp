@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JsonParts.h"
 #include "practice/Handler.h"
-#include "practice/Scenes.h"
+#include "practice/PlayStates.h"
 #include "practice/handlers/Rewards.h"
 
 #include <algorithm>
@@ -104,7 +104,7 @@ static Table ReadBalances(const Table& player) {
     return balances;
 }
 
-Table Battles::Begin(const Table& result, const Request& request, const Table& player, const Table& players) {
+Table Battles::Begin(const Table& result, const ApiRequest& request, const Table& player, const Table& players) {
     const Value& order = result["@battle"];
     const std::string name = Dot::String("name", order, "");
     const Value file = Read(name);
@@ -137,7 +137,7 @@ Table Battles::Begin(const Table& result, const Request& request, const Table& p
     return begun;
 }
 
-std::optional<Table> Battles::Answer(const Request& request, const Table& player) {
+std::optional<Table> Battles::Answer(const ApiRequest& request, const Table& player) {
     const std::string& path = request.path;
     const auto field = [&](const char* name) { return Dot::Integer(name, request.data, 0); };
     const int id = field(path == "/combat/setSkill" ? "combatId" : "combat_id");

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "practice/ApiRequest.h"
 #include "practice/Battle.h"
-#include "practice/Request.h"
 
 #include <filesystem>
 #include <memory>
@@ -19,9 +19,9 @@ public:
     /// Replaces "@battle" in a result with the start of that battle. Its "name" is the name of the file, and its other
     /// fields overwrite those of the file. If it has no "own" fighters, the player's formation fights. A "rival" is the
     /// uid of another player, whose formation fights on the other side.
-    Table Begin(const Table& result, const Request& request, const Table& player, const Table& players);
+    Table Begin(const Table& result, const ApiRequest& request, const Table& player, const Table& players);
     /// The result if the request is about a battle, otherwise empty.
-    std::optional<Table> Answer(const Request& request, const Table& player);
+    std::optional<Table> Answer(const ApiRequest& request, const Table& player);
     bool IsRunning(const std::string& uid, int id) const;
 
 private:

@@ -13,7 +13,7 @@ static bool IsNonce(const std::string& text) {
     return text.size() == 24 && text.find_first_not_of("0123456789abcdef") == text.npos;
 }
 
-std::string Rules::FindFault(const Request& request, const std::string& body) {
+std::string Rules::FindFault(const ApiRequest& request, const std::string& body) {
     // Anyone can read public information and report errors, without a signature or a session.
     if (request.path.starts_with("/public/") || request.path == "/bugs") return "";
     if (request.query["sig"].ToText() != Sign(request, body)) return "the signature is wrong";
@@ -25,7 +25,7 @@ std::string Rules::FindFault(const Request& request, const std::string& body) {
     return wantsSession && !isKnown && !isLogin ? "the session has ended" : "";
 }
 
-std::string Rules::Sign(const Request& request, const std::string& body) {
+std::string Rules::Sign(const ApiRequest& request, const std::string& body) {
     std::string content = body;
     if (request.method == "GET") {
         Table query;

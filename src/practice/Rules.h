@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/bytes/Hmac.h"
-#include "practice/Request.h"
+#include "practice/ApiRequest.h"
 
 #include <set>
 
@@ -13,13 +13,13 @@ public:
     explicit Rules(const std::string& key) : hmac(QZ::Hmac::Sha1(key)) {}
 
     /// The error text; empty if the request is valid. The body is the unparsed text.
-    std::string FindFault(const Request& request, const std::string& body);
+    std::string FindFault(const ApiRequest& request, const std::string& body);
 
     void BeginSession(const std::string& token);
     void EndSessions() { sessions.clear(), wantsSession = true; }
 
 private:
-    std::string Sign(const Request& request, const std::string& body);
+    std::string Sign(const ApiRequest& request, const std::string& body);
 
     QZ::Hmac hmac;
     /// The tokens of all sessions.

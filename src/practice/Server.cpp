@@ -9,8 +9,8 @@
 #include "core/json/JsonParts.h"
 #include "engine/base/system/Files.h"
 #include "engine/base/text/Text.h"
-#include "practice/Bundles.h"
-#include "practice/Scenes.h"
+#include "practice/PackBundles.h"
+#include "practice/PlayStates.h"
 #include "practice/Tables.h"
 #include "practice/Texts.h"
 
@@ -55,7 +55,7 @@ static std::string MakeToken() {
     return Encoding::ToHexString(Crypto::RandomBytes(16));
 }
 
-static Value FetchTables(const Request& request) {
+static Value FetchTables(const ApiRequest& request) {
     std::vector<DeliveredTables> delivery;
     for (const Value& entity : Dot::Array("configs", request.data))
         delivery.push_back({entity.ToText(), ReadTables(entity.ToText(), request.language)});
@@ -71,7 +71,7 @@ Server::Server(Options chosen) : options(std::move(chosen)), answers(options.ans
 }
 
 /// Follows the clients' time stamps, since the time in a test may run faster than the real time.
-int64_t Server::GetTime(const Request& request) {
+int64_t Server::GetTime(const ApiRequest& request) {
     const auto elapsed = std::chrono::duration_cast<std::chrono::seconds>(steady_clock::now() - begin);
     const int64_t now = beginTime + elapsed.count();
     lead = std::max(lead, Dot::Long("ts", request.query, now) - now);
@@ -100,7 +100,7 @@ void Server::EndSessions() {
     rules.EndSessions();
 }
 
-std::vector<Request> Server::TakeRequests() {
+std::vector<ApiRequest> Server::TakeRequests() {
     // The HTTP server also stores its requests. Discard them.
     if (http) http->TakeRequests();
     const std::lock_guard guard(lock);
@@ -109,12 +109,12 @@ std::vector<Request> Server::TakeRequests() {
 
 std::vector<std::string> Server::TakePaths() {
     std::vector<std::string> paths;
-    for (Request& request : TakeRequests()) paths.push_back(std::move(request.path));
+    for (ApiRequest& request : TakeRequests()) paths.push_back(std::move(request.path));
     return paths;
 }
 
 void Server::Answer(const std::string& path, const Table& result) {
-    Answer(path, [this, result](const Request& request) { return Fill(result, GetFacts(request)); });
+    Answer(path, [this, result](const ApiRequest& request) { return Fill(result, GetFacts(request)); });
 }
 
 void Server::Answer(const std::string& path, Answerer answerer) {
@@ -169,10 +169,10 @@ Server::Reply Server::Receive(const HttpServer::Request& message) {
     TravelSlowly();
     const auto host = message.headers.find("host");
     const Uri target("http://" + (host == message.headers.end() ? "" : host->second) + message.path);
-    Request request{.method = message.method,
-                    .host = target.Host(),
-                    .path = target.Path(),
-                    .query = QueryString::Parse(target.Query())};
+    ApiRequest request{.method = message.method,
+                       .host = target.Host(),
+                       .path = target.Path(),
+                       .query = QueryString::Parse(target.Query())};
     if (request.path.starts_with("/bundles/")) return SendBundle(request);
     const auto cookie = message.headers.find("cookie");
     std::string client = request.query["stoken"].ToText();
@@ -204,7 +204,7 @@ static std::optional<std::string> ReadStreamingFile(const std::filesystem::path&
     return file.ends_with(".json") ? ReadFile(folder / file) : std::nullopt;
 }
 
-Server::Reply Server::SendBundle(const Request& request) {
+Server::Reply Server::SendBundle(const ApiRequest& request) {
     const std::lock_guard guard(lock);
     requests.push_back(request);
     Reply reply{.status = 404};
@@ -241,7 +241,7 @@ void Server::MeetTrouble(const std::string& path, Reply& reply) {
     };
 }
 
-Server::Reply Server::Process(Request& request, const std::string& body) {
+Server::Reply Server::Process(ApiRequest& request, const std::string& body) {
     try {
         request.data = request.method == "GET" ? request.query : Dot::Object("", JSON::Parse(body));
         request.language = GetLanguage(request);
@@ -269,13 +269,13 @@ Server::Reply Server::Process(Request& request, const std::string& body) {
 }
 
 /// Clients tell their language with each login.
-std::string Server::GetLanguage(const Request& request) {
+std::string Server::GetLanguage(const ApiRequest& request) {
     std::string& language = languages[request.client];
     language = Dot::String("lang", request.data, language);
     return language;
 }
 
-Table Server::MakeReply(const Request& request) {
+Table Server::MakeReply(const ApiRequest& request) {
     Table reply = answers.Make(request, GetFacts(request));
     const std::string token = Dot::String("result.stoken", reply, "");
     if (request.path == "/auth/login" && !token.empty()) rules.BeginSession(token);
@@ -283,7 +283,7 @@ Table Server::MakeReply(const Request& request) {
     return reply;
 }
 
-Table Server::GetFacts(const Request& request) {
+Table Server::GetFacts(const ApiRequest& request) {
     // Events begin two days before the server, and are followed by others after a week.
     constexpr int64_t kDay = 86400, kWeek = 7 * kDay;
     const int64_t now = GetTime(request), firstWeek = beginTime - beginTime % kDay - 2 * kDay;
@@ -316,7 +316,7 @@ void Server::Tell(const std::string& uid, const Value& message) {
 
 void Server::RunFollowUps(bool skipsWaits) {
     const std::lock_guard guard(lock);
-    for (const Request& request : answers.TakeFollowUps(skipsWaits)) {
+    for (const ApiRequest& request : answers.TakeFollowUps(skipsWaits)) {
         for (const Value& message : Dot::Array("async", Deliver(request.path, MakeReply(request))))
             Tell(request.uid, message);
     }
@@ -351,10 +351,10 @@ Server::Reply Server::OpenSocket(HttpServer::Request message) {
 std::vector<std::string> Server::Hear(const std::string& subject, const std::string& client, const List& message) {
     TravelSlowly();
     const bool isCall = message.Size() == 4;
-    const Request request{.method = "CALL",
-                          .path = "/" + subject + "/" + message[isCall ? 2 : 0].ToText(),
-                          .data = {{"arguments", message[isCall ? 3 : 1]}},
-                          .client = client};
+    const ApiRequest request{.method = "CALL",
+                             .path = "/" + subject + "/" + message[isCall ? 2 : 0].ToText(),
+                             .data = {{"arguments", message[isCall ? 3 : 1]}},
+                             .client = client};
     const std::lock_guard guard(lock);
     requests.push_back(request);
     const Table reply = Deliver(request.path, answers.Make(request, GetFacts(request)));

@@ -101,7 +101,7 @@ public:
     void EndSessions();
 
     /// Returns the requests since the last call. A POST that was repeated after a lost reply is only counted once.
-    std::vector<Request> TakeRequests();
+    std::vector<ApiRequest> TakeRequests();
     /// Like TakeRequests, but only returns the paths.
     std::vector<std::string> TakePaths();
 
@@ -117,20 +117,20 @@ private:
 
     void Plan(const std::string& path, int times, const Mishap& mishap);
     Reply Receive(const HttpServer::Request& message);
-    Reply Process(Request& request, const std::string& body);
-    Table MakeReply(const Request& request);
+    Reply Process(ApiRequest& request, const std::string& body);
+    Table MakeReply(const ApiRequest& request);
     Table Deliver(const std::string& path, const Table& reply);
     /// Returns the values for "${…}" in the answer files.
-    Table GetFacts(const Request& request);
-    int64_t GetTime(const Request& request);
-    std::string GetLanguage(const Request& request);
+    Table GetFacts(const ApiRequest& request);
+    int64_t GetTime(const ApiRequest& request);
+    std::string GetLanguage(const ApiRequest& request);
     void MeetTrouble(const std::string& path, Reply& reply);
     void FinishTurn(const std::string& client);
     Reply OpenSocket(HttpServer::Request message);
     std::vector<std::string> Hear(const std::string& subject, const std::string& client, const List& message);
     /// Sends a message of an answer to a player, or to everybody if the uid is empty.
     void Tell(const std::string& uid, const Value& message);
-    Reply SendBundle(const Request& request);
+    Reply SendBundle(const ApiRequest& request);
 
     const Options options;
     std::string address;
@@ -144,16 +144,16 @@ private:
     Rules rules;
     std::function<void(const std::string&, Table&)> spoil;
     std::map<std::string, Trouble> troubles;
-    std::vector<Request> requests;
+    std::vector<ApiRequest> requests;
     int64_t lead = 0;
     /// The last replies by the nonces of their requests.
     std::deque<std::pair<std::string, Reply>> replies;
-    /// By Request::client.
+    /// By ApiRequest::client.
     std::map<std::string, std::string> languages;
     Sockets sockets;
     /// By file name.
     std::map<std::string, std::string> bundles;
-    /// The clients that are waiting for a reply, see Request::client.
+    /// The clients that are waiting for a reply, see ApiRequest::client.
     std::set<std::string> waiting;
     std::condition_variable_any turns;
 

@@ -47,7 +47,7 @@ TEST_F(ServerTest, AnswersFromFilesAndAsItIsTold) {
     EXPECT_EQ(Ask("/mail/receive", {{"id", 7}}).result, Value(Table{{"id", 7.0}, {"text", "Letter 7 of "}}));
     server.Answer("/mail/read", {{"mails", Table{{"${request.id}", Table{{"hasRead", true}}}}}});
     EXPECT_TRUE(Dot::Bool("mails.7.hasRead", Ask("/mail/read", {{"id", 7}}).result, false));
-    server.Answer("/mail/count", [count = std::make_shared<int>(0)](const Request&) { return ++*count; });
+    server.Answer("/mail/count", [count = std::make_shared<int>(0)](const ApiRequest&) { return ++*count; });
     Ask("/mail/count");
     EXPECT_EQ(Ask("/mail/count").number(), 2);
 

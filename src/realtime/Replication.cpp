@@ -1,11 +1,11 @@
 #include "realtime/Replication.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "service/Hooks.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/LevelEvents.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

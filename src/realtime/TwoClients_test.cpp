@@ -1,7 +1,7 @@
 #include "core/json/JSON.h"
 #include "engine/base/Describe.h"
 #include "engine/testing/Environment.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "practice/realtime/Sessions.h"
 #include "realtime/GameListenerCorvane.h"
 #include "realtime/session/GameManager.h"
@@ -72,14 +72,14 @@ protected:
     }
     Puppet& Spawn() { return *Replication::Instantiate(&prefab, Vec3(0), Quat(1, 0, 0, 0))->Get<Puppet>(); }
 
-    practice::Game server{{"GameManager"}};
+    practice::GameServer server{{"GameManager"}};
     SceneObject& prefab = SceneObject::CreateTemplate("Puppet");
 };
 
 /// The second player, whom TwoClients runs as a process of its own.
 TEST_F(SessionClient, DISABLED_PlaysAsGuest) {
     const Value masters = QZ::JSON::Parse(std::getenv(kMasterVariable));
-    server.Answer("/master/list", [masters](const practice::Request&) { return masters; });
+    server.Answer("/master/list", [masters](const practice::ApiRequest&) { return masters; });
     const pid_t parent = getppid();
     JoinSession();
     Spawn();

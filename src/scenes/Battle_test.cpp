@@ -1,6 +1,6 @@
 #include "combat/sync/CombatManager.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Rendering.h"
+#include "engine/stage/looks/Rendering.h"
 #include "mining/field/JQMineRoadDataManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/testing/BattleTest.h"
@@ -106,7 +106,7 @@ TEST_F(WholeBattleTest, ABattleThatHasEndedMeanwhileLeadsBackToTheLand) {
     WaitForChoice();
     game.Spoil([](const std::string&, Table& reply) { reply.Remove("async"); });
     CombatManager::Instance().RequestExitCombat(1);
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     game.Spoil(nullptr);
     SendToBackground(true);
     SendToBackground(false);

@@ -494,13 +494,13 @@ TEST_F(LandTest, TheMarketTradesOnlyTheDealThatItShows) {
     user.Type("m_input1", "650");
     user.Click("OnSureBtnClick");
     EXPECT_EQ(FindOne<MarketController>().m_input1->GetValue(), "600");
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     EXPECT_THAT(game.TakePaths(), IsEmpty());
     FindOne<MarketController>().OnSureBtnClick();
     FindOne<MarketController>().OnSureBtnClick();
     PlayUntil([&] { return ReadData("res.food.v") == food - 600; });
     CloseMessageBox();
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     const auto requests = game.TakeRequests();
     ASSERT_EQ(requests.size(), 1u) << "a second press during the trade sends nothing";
     EXPECT_EQ(requests[0].data["foodNum"].ToText(), "600");

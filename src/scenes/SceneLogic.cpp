@@ -13,7 +13,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "features/guide/GuideManager.h"
 #include "features/story/DialoguePlayUtil.h"
 #include "gamedata/PlayerData.h"

@@ -6,7 +6,7 @@
 #include "scenes/streaming/HudLoadManager.h"
 #include "service/Hub.h"
 #include "service/Response.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/stack/UIStack.h"
 

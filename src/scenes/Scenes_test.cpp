@@ -3,7 +3,7 @@
 #include "core/json/JSON.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/scene/World.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/window/Screen.h"
 #include "features/campaigns/challenge/ChallengeLevelHudController.h"
 #include "features/story/DialoguePlayUtil.h"
@@ -163,7 +163,7 @@ TEST_F(SceneFlowTest, AFailedTransferLeavesThePlayerInTheRunningScene) {
 TEST_F(SceneFlowTest, AConnectionThatIsLostDuringATransferIsTold) {
     game.Drop(kTransfer);
     SceneLogic::Transfer(kHarbour, Vec3(0), 0, kHills, Vec3(0), 0);
-    PlayUntil(practice::Game::IsIdle);
+    PlayUntil(practice::GameServer::IsIdle);
     EXPECT_NE(Hub::Instance().State(), HubState::Connected);
     EXPECT_THAT(TakeErrors(), Contains(HasSubstr("Lumox Fatal Error")));
 }
@@ -360,7 +360,7 @@ TEST_F(BattleFlowTest, ALatePushWinsOverARefusedResume) {
     Logic().RequestResumeCombat(5);
     EXPECT_EQ(ReadMessage(), "Please wait");
     WaitForRequest("/playstate/getPlayState");
-    PlayUntil(practice::Game::IsIdle);
+    PlayUntil(practice::GameServer::IsIdle);
     Push("combatTransition", Battle(5));
     WaitForBattle();
 }

@@ -20,7 +20,7 @@
 #include "scenes/city/CityViewLogic.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "service/Hub.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIStack.h"

@@ -1,6 +1,6 @@
 #include "service/EndPoint.h"
 
-#include "engine/device/Network.h"
+#include "engine/device/NetworkKind.h"
 #include "service/HttpEndPoint.h"
 #include "service/WebSocketEndPoint.h"
 
@@ -45,7 +45,7 @@ void EndPoint::RPC(const std::string& name, const List&, const Action<std::strin
 }
 
 bool EndPoint::HasInternetConnectivity() {
-    return GetNetwork() != Network::None;
+    return GetNetworkKind() != NetworkKind::None;
 }
 
 }  // namespace QZ::Lumox

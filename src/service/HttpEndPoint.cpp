@@ -154,7 +154,7 @@ void HttpEndPoint::PrepareConnections() {
     // A cancelled request would block the HTTP thread until its reply comes.
     if (lastTransfer) lastTransfer->IgnoreReply();
     // Open connections don't notice that the device has changed its network.
-    const Network now = GetNetwork();
+    const NetworkKind now = GetNetworkKind();
     if (std::exchange(network, now) != now) Net::WebRequest::CleanConnections();
 }
 

@@ -2,7 +2,7 @@
 
 #include "core/bytes/Hmac.h"
 #include "core/runtime/Collections.h"
-#include "engine/device/Network.h"
+#include "engine/device/NetworkKind.h"
 #include "service/EndPoint.h"
 
 #include <cstdint>
@@ -68,7 +68,7 @@ private:
     std::shared_ptr<Request> current;
     TaskHandle fetch;
     std::shared_ptr<Net::WebRequest> lastTransfer;
-    Network network = GetNetwork();
+    NetworkKind network = GetNetworkKind();
     /// The endpoint was suspended during the current attempt, so a failure doesn't use up a retry.
     bool isSuspended = false;
     /// The program is in the background, or has just come back and hasn't heard from the server yet.

@@ -239,7 +239,7 @@ TEST_F(HttpEndPointTest, AnswersWhatItCannotSend) {
         EXPECT_THAT(response.error.ToText(), HasSubstr("can't be written"));
         Send("b");
     });
-    PretendNetwork(Network::None);
+    PretendNetwork(NetworkKind::None);
     isInsideService = false;
     RunFramesUntil([&] { return !answered.empty(); });
     EXPECT_THAT(answered, ElementsAre("b failed"));
@@ -340,13 +340,13 @@ TEST_F(HttpEndPointTest, GivesUpTheRequestUnderWayWhenItIsSuspended) {
 TEST_F(HttpEndPointTest, WaitsForTheNetworkAfterASuspension) {
     endPoint.StartKeepAlive();
     endPoint.StopKeepAlive();
-    PretendNetwork(Network::None);
+    PretendNetwork(NetworkKind::None);
     Send("ping");
     RunFrames(9, 1);
     EXPECT_THAT(answered, IsEmpty());
-    PretendNetwork(Network::Local);
+    PretendNetwork(NetworkKind::Local);
     RunFramesUntil([&] { return answered.size() == 1; });
-    PretendNetwork(Network::None);
+    PretendNetwork(NetworkKind::None);
     Send("a");
     RunFrames(12, 1);
     EXPECT_THAT(std::exchange(answered, {}), ElementsAre("ping", "a failed"));
@@ -382,7 +382,7 @@ TEST_F(HttpEndPointTest, TakesNewConnectionsInANewNetwork) {
     Await(endPoint.Post("/a"));
     Await(endPoint.Post("/b"));
     EXPECT_EQ(cleaned, 0);
-    PretendNetwork(Network::Carrier);
+    PretendNetwork(NetworkKind::Carrier);
     Await(endPoint.Post("/c"));
     EXPECT_EQ(cleaned, 1);
 }
@@ -402,10 +402,10 @@ TEST_F(HttpEndPointTest, KeepsTheSessionAliveWhileNothingHappens) {
     EXPECT_THAT(TakePaths(), ElementsAre("/a", "/util/ping"));
 
     // A tunnel ends no session.
-    PretendNetwork(Network::None);
+    PretendNetwork(NetworkKind::None);
     letPass(100);
     EXPECT_EQ(sent, 2);
-    PretendNetwork(Network::Local);
+    PretendNetwork(NetworkKind::Local);
 
     replies = {4, Json(R"({"err": "^Who are you?"})")};
     Send("b");

@@ -3,7 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Global.h"
-#include "engine/device/Network.h"
+#include "engine/device/NetworkKind.h"
 #include "engine/frame/Frame.h"
 #include "service/EndPoint.h"
 #include "service/Hooks.h"
@@ -211,7 +211,7 @@ void Hub::EnterBackground() {
 
 void Hub::EnterForeground() {
     Debug::Log("OnEnteredForeground: since: {0}", Time::Since(enteredBackground));
-    Debug::Log("OnEnteredForeground: reachability: {0}", GetNetwork());
+    Debug::Log("OnEnteredForeground: reachability: {0}", GetNetworkKind());
     Debug::Log("OnEnteredForeground: _wasLoggedIn: {0}, _wasServiceActive: {1}", wasLoggedIn, wasServiceActive);
     enteredBackground = 0;
     if (wasLoggedIn) {

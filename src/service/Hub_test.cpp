@@ -242,11 +242,11 @@ TEST_F(HubTest, ComesBackFromTheBackgroundIntoTheSameSession) {
 
     // A phone wakes before its network.
     hub.OnPause(true);
-    PretendNetwork(Network::None);
+    PretendNetwork(NetworkKind::None);
     hub.OnPause(false);
     send("/d");
     RunFrames(5, 1);
-    PretendNetwork(Network::Carrier);
+    PretendNetwork(NetworkKind::Carrier);
     RunFramesUntil([&] { return answered.size() == 4; });
     EXPECT_EQ(hub.State(), HubState::Connected);
 

@@ -4,7 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/widgets/Label.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Label.h"
 #include "gamedata/templates/constants/GameGlobalConfig.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

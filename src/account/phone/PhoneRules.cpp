@@ -3,7 +3,7 @@
 #include "account/UIAccountController.h"
 #include "content/texts/Localizer.h"
 #include "engine/ui/widgets/Label.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 
 #include <algorithm>

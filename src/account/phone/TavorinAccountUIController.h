@@ -5,7 +5,7 @@
 #include "account/phone/TavorinInputVerificationCodeController.h"
 #include "account/phone/TavorinLoginController.h"
 #include "account/phone/TavorinPasswordPanels.h"
-#include "shell/util/ResourcesReference.h"
+#include "shell/util/objects/ResourcesReference.h"
 #include "ui/framework/stack/UIController.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "account/worlds/ServerCells.h"
-#include "shell/util/ResourcesReference.h"
+#include "shell/util/objects/ResourcesReference.h"
 #include "ui/framework/stack/UIController.h"
 
 namespace engine {

@@ -4,17 +4,17 @@
 #include "app/testing/Frames.h"
 #include "core/BuildConfig.h"
 #include "engine/graph/StateMachine.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/testing/User.h"
+#include "engine/testing/TestUser.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/widgets/TextWidget.h"
 #include "practice/Accounts.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "shell/boot/GameComponents.h"
 #include "shell/boot/GameEngine.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/hierarchy/HierarchyHelper.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/stack/InputBlockerManager.h"
@@ -89,7 +89,7 @@ protected:
 
     void Type(const std::string& path, const std::string& text) {
         Press(path);
-        User::Find(path).Get<TextInput>()->SetValue("");
+        TestUser::Find(path).Get<TextInput>()->SetValue("");
         user.Type(text);
     }
 
@@ -135,7 +135,7 @@ private:
     bool TryToPress(const std::string& path, std::string& obstacle) {
         try {
             // A moving control isn't pressed, since the touch may miss it or be blocked.
-            const Vec3 place = User::Find(path).GetPosition();
+            const Vec3 place = TestUser::Find(path).GetPosition();
             const float moved = glm::length(place - std::exchange(places[path], place));
             obstacle = "\"" + path + "\" doesn't come to rest";
             if (moved > 0.01f || InputBlockerManager::Instance().isBlocking()) return false;
@@ -153,7 +153,7 @@ protected:
     std::vector<std::string> secrets;
     const std::shared_ptr<std::string> log = std::make_shared<std::string>();
     practice::Server server{{.key = QZ::RequireBuildConfig("apiKey")}};
-    User user;
+    TestUser user;
 
 private:
     /// The last known position of each control.

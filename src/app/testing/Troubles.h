@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/maths/Random.h"
-#include "engine/device/Network.h"
+#include "engine/device/NetworkKind.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/World.h"
 #include "practice/Server.h"
@@ -42,7 +42,7 @@ public:
         if (std::exchange(isStopped, false)) server.Start();
         if (!refused.empty()) server.Answer(std::exchange(refused, ""), practice::Answerer());
         server.Delay("", std::chrono::milliseconds(0));
-        PretendNetwork(engine::Network::Local);
+        PretendNetwork(engine::NetworkKind::Local);
     }
 
 private:
@@ -79,7 +79,7 @@ private:
     }
 
     static std::string CutNetwork() {
-        PretendNetwork(engine::Network::None);
+        PretendNetwork(engine::NetworkKind::None);
         return "the network is gone";
     }
 

@@ -12,10 +12,10 @@
 #include "engine/frame/Clock.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/events/LevelEvents.h"
 #include "shell/hierarchy/AudioHierarchyHelper.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

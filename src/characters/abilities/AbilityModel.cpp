@@ -6,7 +6,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/text/Numbers.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 #include <cmath>
 

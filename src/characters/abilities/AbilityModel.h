@@ -3,7 +3,7 @@
 #include "characters/abilities/AbilitySlot.h"
 #include "characters/data/AutoAttackSetModel.h"
 #include "characters/data/ClassModel.h"
-#include "shell/util/SceneReference.h"
+#include "shell/util/objects/SceneReference.h"
 
 namespace game {
 

@@ -11,8 +11,8 @@
 #include "realtime/Replication.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"
-#include "shell/util/DebugSystem.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/development/DebugSystem.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 #include <algorithm>
 #include <numbers>

@@ -4,7 +4,7 @@
 #include "engine/frame/Task.h"
 #include "realtime/replication/IOwnerCallsOnly.h"
 #include "realtime/replication/ViewId.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 #include <array>
 #include <optional>

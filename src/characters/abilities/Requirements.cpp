@@ -4,9 +4,9 @@
 #include "characters/navigation/AStarPathfindingUtils.h"
 #include "characters/stats/StatsComponent.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Cast.h"
-#include "shell/util/DebugSystem.h"
-#include "shell/util/GeometryUtils.h"
+#include "engine/stage/contacts/Cast.h"
+#include "shell/util/development/DebugSystem.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/ClipPlayer.h"
+#include "engine/stage/animation/ClipPlayer.h"
 #include "engine/ui/events/Input.h"
 
 #include <algorithm>

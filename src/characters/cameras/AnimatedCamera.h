@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/AnimationClip.h"
+#include "engine/stage/animation/AnimationClip.h"
 
 #include <array>
 

@@ -2,7 +2,7 @@
 
 #include "characters/cameras/GameCameraBehavior.h"
 #include "engine/base/Describe.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

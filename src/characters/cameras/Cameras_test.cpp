@@ -4,7 +4,7 @@
 #include "characters/cinematics/Cinematic.h"
 #include "characters/looks/DynamicVisibilityComponent.h"
 #include "characters/props/MeshClick.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
 #include "shell/events/EventManager.h"

@@ -3,7 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/device/ScreenSize.h"
-#include "engine/stage/Rendering.h"
+#include "engine/stage/looks/Rendering.h"
 
 namespace game {
 

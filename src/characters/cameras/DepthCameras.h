@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/RenderTexture.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/cameras/RenderTexture.h"
 
 /// Cameras that draw for shaders instead of the player.
 namespace game {

@@ -3,7 +3,7 @@
 #include "characters/cameras/CameraBase.h"
 #include "characters/cameras/GlobalCameraData.h"
 #include "engine/frame/Clock.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Cast.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/contacts/Cast.h"
 
 namespace game {
 

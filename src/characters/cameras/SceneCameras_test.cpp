@@ -1,6 +1,6 @@
 #include "characters/cameras/AnimatedCamera.h"
 #include "characters/cameras/DepthCameras.h"
-#include "engine/stage/Rendering.h"
+#include "engine/stage/looks/Rendering.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/events/Input.h"
 

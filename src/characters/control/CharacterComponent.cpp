@@ -13,7 +13,7 @@
 #include "characters/state/StateHandlers.h"
 #include "characters/stats/ConditionComponent.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "realtime/Replication.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/pools/ObjectManager.h"

@@ -5,7 +5,7 @@
 #include "characters/state/CharacterState.h"
 #include "realtime/replication/IOwnerCallsOnly.h"
 #include "realtime/replication/ViewId.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 #include <memory>
 

@@ -7,8 +7,8 @@
 #include "characters/stats/BaseStatsComponent.h"
 #include "engine/base/Describe.h"
 #include "realtime/Replication.h"
-#include "shell/events/GameState.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/events/GameStateEvents.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

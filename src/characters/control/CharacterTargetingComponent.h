@@ -3,7 +3,7 @@
 #include "engine/base/Delegate.h"
 #include "realtime/replication/IOwnerCallsOnly.h"
 #include "realtime/replication/ViewId.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 #include <optional>
 

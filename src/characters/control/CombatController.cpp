@@ -10,8 +10,8 @@
 #include "characters/stats/StatsComponent.h"
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
-#include "engine/stage/AnimationClip.h"
-#include "shell/util/GeometryUtils.h"
+#include "engine/stage/animation/AnimationClip.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "characters/data/ClassModel.h"
 #include "characters/effects/EffectContext.h"
 #include "characters/moves/animation/AnimationNames.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "characters/control/AbilityInterfaces.h"
 #include "realtime/replication/ViewId.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 namespace engine {
 class Renderer;

@@ -19,8 +19,8 @@
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
 #include "engine/graph/StateMachine.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "realtime/Replication.h"
@@ -28,7 +28,7 @@
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/StoryEvents.h"
 #include "shell/pools/ObjectManager.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

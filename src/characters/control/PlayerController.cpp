@@ -17,7 +17,7 @@
 #include "characters/network/NetworkOwnershipComponent.h"
 #include "characters/stats/BaseStatsComponent.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -25,7 +25,7 @@
 #include "realtime/Replication.h"
 #include "realtime/session/Game.h"
 #include "shell/pools/ObjectManager.h"
-#include "shell/util/ComponentUpdate.h"
+#include "shell/util/objects/ComponentUpdate.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 
 #include <stdexcept>

@@ -14,8 +14,8 @@
 #include "characters/state/CharacterStateHandler.h"
 #include "characters/stats/ConditionComponent.h"
 #include "characters/stats/IInteractable.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Cast.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/contacts/Cast.h"
 #include "shell/boot/Outline.h"
 #include "shell/events/EventManager.h"
 

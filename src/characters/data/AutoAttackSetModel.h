@@ -2,7 +2,7 @@
 
 #include "characters/data/BaseDataModel.h"
 #include "engine/base/Enum.h"
-#include "shell/util/ResourcesReference.h"
+#include "shell/util/objects/ResourcesReference.h"
 
 namespace game {
 

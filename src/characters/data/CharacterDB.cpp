@@ -7,8 +7,8 @@
 #include "core/runtime/Debug.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Global.h"
-#include "engine/stage/Animator.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/animation/Animator.h"
+#include "engine/stage/cameras/Camera.h"
 
 #include <algorithm>
 #include <optional>

@@ -2,8 +2,8 @@
 
 #include "characters/testing/Characters.h"
 #include "core/json/Dot.h"
-#include "engine/stage/Animator.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/animation/Animator.h"
+#include "engine/stage/cameras/Camera.h"
 
 namespace game {
 namespace {

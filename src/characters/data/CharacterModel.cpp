@@ -4,7 +4,7 @@
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Text.h"
 #include "engine/graph/Graph.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/pools/ObjectManager.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "characters/abilities/AbilityModel.h"
 #include "characters/effects/EffectModel.h"
 #include "engine/base/Describe.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "characters/data/DifficultyRatings.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 

@@ -6,7 +6,7 @@
 #include "characters/effects/EffectModel.h"
 #include "characters/effects/EffectObjects.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 
 namespace game {
 

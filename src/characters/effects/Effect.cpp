@@ -6,8 +6,8 @@
 #include "characters/stats/ConditionComponent.h"
 #include "core/runtime/Debug.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Collider.h"
-#include "shell/util/GameUtils.h"
+#include "engine/stage/contacts/Collider.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

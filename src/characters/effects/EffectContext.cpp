@@ -1,6 +1,6 @@
 #include "characters/effects/EffectContext.h"
 
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace game {
 

@@ -4,9 +4,9 @@
 #include "characters/effects/EffectModel.h"
 #include "core/runtime/Debug.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "shell/pools/ObjectManager.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "characters/effects/Effect.h"
 #include "engine/base/maths/Bounds.h"
-#include "shell/util/ResourcesReference.h"
+#include "shell/util/objects/ResourcesReference.h"
 
 namespace game {
 

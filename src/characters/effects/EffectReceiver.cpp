@@ -1,7 +1,7 @@
 #include "characters/effects/EffectReceiver.h"
 
 #include "engine/base/system/Log.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

@@ -7,8 +7,8 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/navigation/GroundPlane.h"
-#include "engine/stage/Body.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Body.h"
+#include "engine/stage/contacts/Collider.h"
 #include "shell/pools/ObjectManager.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/effects/EffectReceiver.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "characters/headbars/EffectBarHud.h"
 
-#include "core/util/Util.h"
+#include "core/util/ObjectTrees.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/widgets/Panel.h"
 #include "render/particles/PSPoolManager.h"
 #include "ui/framework/view3d/SetSortingOrder.h"

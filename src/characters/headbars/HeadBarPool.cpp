@@ -1,7 +1,7 @@
 #include "characters/headbars/HeadBarPool.h"
 
 #include "core/runtime/Debug.h"
-#include "core/util/Util.h"
+#include "core/util/ObjectTrees.h"
 #include "engine/base/Describe.h"
 
 #include <map>

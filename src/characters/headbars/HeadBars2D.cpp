@@ -4,7 +4,7 @@
 #include "characters/moves/effects/FXHelper.h"
 #include "engine/base/Describe.h"
 #include "engine/device/ScreenSize.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "ui/framework/stack/UIStack.h"
 

@@ -10,14 +10,14 @@
 #include "characters/navigation/AStarPathfindingUtils.h"
 #include "characters/props/MeshClick.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "engine/ui/events/UIEvents.h"
 #include "realtime/Replication.h"
 #include "shell/boot/GameStateManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/settings/GameVars.h"
-#include "shell/util/GameUtils.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
+#include "shell/util/objects/GameUtils.h"
 #include "ui/framework/stack/GuideHooks.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include "characters/control/CharacterTargetingComponent.h"
 #include "characters/locomotion/LocomotionComponentAPP.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 #include "ui/common/progress/UIActionProgressBarManager.h"
 
 namespace game {

@@ -5,12 +5,12 @@
 #include "characters/stats/DestructibleStatsComponent.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/Body.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Body.h"
+#include "engine/stage/contacts/Collider.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/audio/SoundEvents.h"
 #include "shell/pools/ObjectManager.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Delegate.h"
 #include "engine/base/Enum.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 namespace game {
 

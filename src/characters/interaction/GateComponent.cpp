@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "shell/audio/CorvaneAudio.h"
-#include "shell/util/ComponentUpdate.h"
+#include "shell/util/objects/ComponentUpdate.h"
 
 namespace game {
 

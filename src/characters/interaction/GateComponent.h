@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 #include "shell/audio/SoundEvents.h"
 
 namespace game {

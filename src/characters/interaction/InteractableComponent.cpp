@@ -5,8 +5,8 @@
 #include "engine/base/Describe.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
-#include "shell/util/DebugSystem.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/development/DebugSystem.h"
+#include "shell/util/geometry/GeometryUtils.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game {

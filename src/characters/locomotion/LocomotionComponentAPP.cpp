@@ -13,7 +13,7 @@
 #include "engine/navigation/Simulator.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/StoryEvents.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "engine/base/Delegate.h"
 #include "engine/navigation/RecastGraph.h"
 #include "realtime/replication/IOwnerCallsOnly.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 #include <optional>
 

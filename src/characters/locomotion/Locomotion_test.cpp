@@ -3,12 +3,12 @@
 #include "characters/navigation/AStarPathfindingUtils.h"
 #include "characters/navigation/RVOController.h"
 #include "characters/navigation/testing/TestLevel.h"
-#include "characters/testing/LocalPlayer.h"
+#include "characters/testing/MakeLocalPlayer.h"
 #include "engine/navigation/SquareObstacle.h"
 #include "engine/testing/SceneTest.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/StoryEvents.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 namespace {

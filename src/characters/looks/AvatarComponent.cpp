@@ -6,9 +6,9 @@
 #include "characters/looks/lookups/ColorLookups.h"
 #include "content/bundles/AssetManager.h"
 #include "core/runtime/Debug.h"
-#include "core/util/Util.h"
+#include "core/util/ObjectTrees.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 #include "shell/boot/Outline.h"
 #include "shell/pools/ObjectManager.h"
 

@@ -1,8 +1,8 @@
 #include "characters/looks/CharacterColorScale.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 #include "render/settings/RenderSettingsManager.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include "characters/looks/HeroColorPresets.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "characters/looks/lookups/HeroEquipmentDataLookup.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/stage/Mesh.h"
+#include "engine/stage/looks/Mesh.h"
 
 #include <algorithm>
 #include <ranges>

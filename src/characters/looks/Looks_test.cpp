@@ -15,7 +15,7 @@
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/audio/Sounds.h"
-#include "engine/stage/Mesh.h"
+#include "engine/stage/looks/Mesh.h"
 #include "engine/standins/Figure.h"
 #include "shell/boot/Outline.h"
 #include "shell/pools/FXPoolable.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/looks/PartitionObject.h"
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 
 #include <ranges>
 

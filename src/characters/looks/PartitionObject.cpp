@@ -6,7 +6,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/base/text/Text.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 #include "shell/pools/ObjectManager.h"
 
 #include <ranges>

@@ -4,7 +4,7 @@
 #include "characters/moves/events/CameraEvents.h"
 #include "characters/moves/events/CombatEvents.h"
 #include "characters/moves/events/PlaybackEvents.h"
-#include "characters/moves/events/ScreenEvents.h"
+#include "characters/moves/events/PostFxEvents.h"
 
 #include <optional>
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "characters/moves/CombatantMoveState.h"
 #include "characters/moves/events/EventInfo.h"
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 
 #include <string>
 #include <string_view>

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/maths/Curve.h"
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 
 #include <optional>
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "characters/moves/MoveEditor.h"
-#include "engine/stage/Animator.h"
-#include "engine/stage/ClipPlayer.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/animation/Animator.h"
+#include "engine/stage/animation/ClipPlayer.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

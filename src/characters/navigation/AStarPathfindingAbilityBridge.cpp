@@ -2,7 +2,7 @@
 
 #include "characters/navigation/AStarPathfindingUtils.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "shell/events/EventManager.h"
 
 #include <set>

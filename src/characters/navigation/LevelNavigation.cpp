@@ -8,10 +8,10 @@
 #include "characters/navigation/authoring/AStarPathfindingWalkableArea.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/World.h"
-#include "engine/stage/Mesh.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Mesh.h"
+#include "engine/stage/looks/Renderer.h"
 #include "shell/events/EventManager.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

@@ -5,9 +5,9 @@
 #include "engine/navigation/GroundPlane.h"
 #include "engine/navigation/NavigationRoot.h"
 #include "engine/navigation/Simulator.h"
-#include "engine/stage/Mesh.h"
+#include "engine/stage/looks/Mesh.h"
 #include "shell/events/EventManager.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 #include <stdexcept>
 

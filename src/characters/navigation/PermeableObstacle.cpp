@@ -1,7 +1,7 @@
 #include "characters/navigation/PermeableObstacle.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "shell/events/EventManager.h"
 
 namespace game {

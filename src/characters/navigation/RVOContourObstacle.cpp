@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/navigation/GroundPlane.h"
 #include "engine/navigation/Simulator.h"
-#include "engine/stage/Cast.h"
+#include "engine/stage/contacts/Cast.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -6,7 +6,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/navigation/GroundPlane.h"
 #include "engine/navigation/Simulator.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "characters/network/NetworkOwnershipComponent.h"
 #include "engine/base/Describe.h"
 #include "realtime/Replication.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

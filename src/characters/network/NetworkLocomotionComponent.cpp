@@ -8,7 +8,7 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/navigation/GroundPlane.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

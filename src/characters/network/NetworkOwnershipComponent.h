@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 namespace QZ::Lumox {
 struct Player;

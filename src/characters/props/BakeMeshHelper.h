@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "characters/props/Followers.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/stage/Projector.h"
+#include "engine/stage/cameras/Projector.h"
 
 namespace game {
 

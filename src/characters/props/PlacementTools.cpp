@@ -1,7 +1,7 @@
 #include "characters/props/PlacementTools.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "characters/props/PlacementTools.h"
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/navigation/SquareObstacle.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 #include "engine/testing/SceneTest.h"
 
 namespace game {

@@ -7,10 +7,10 @@
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
 #include "engine/navigation/NavAgent.h"
-#include "engine/stage/Animator.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Mesh.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/animation/Animator.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Mesh.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

@@ -7,9 +7,9 @@
 #include "characters/moves/effects/FXHelper.h"
 #include "characters/standins/StandInMoves.h"
 #include "engine/assets/AssetRule.h"
-#include "engine/assets/Assets.h"
 #include "engine/assets/ObjectTemplate.h"
-#include "engine/stage/Collider.h"
+#include "engine/assets/Resources.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/standins/FigureLook.h"
 #include "engine/standins/Palette.h"
 

@@ -6,7 +6,7 @@
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 #include "shell/pools/FXPoolable.h"
 
 namespace game {

@@ -11,7 +11,7 @@
 #include "engine/frame/Clock.h"
 #include "realtime/Replication.h"
 #include "shell/audio/CorvaneAudio.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 #include <map>
 #include <stdexcept>

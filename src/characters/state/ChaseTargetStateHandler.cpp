@@ -8,7 +8,7 @@
 #include "characters/locomotion/ILocomotionComponent.h"
 #include "characters/stats/ConditionComponent.h"
 #include "characters/stats/IInteractable.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "characters/locomotion/ILocomotionComponent.h"
 #include "characters/moves/MinerParts.h"
 #include "characters/moves/animation/CampaignMoveController.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "characters/effects/EffectReceiver.h"
 #include "characters/stats/CombatTypes.h"
 #include "engine/base/Delegate.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 namespace game {
 

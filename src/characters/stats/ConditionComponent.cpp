@@ -5,7 +5,7 @@
 #include "characters/effects/kinds/EffectDoT.h"
 #include "characters/stats/StatsComponent.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 
 namespace game {
 

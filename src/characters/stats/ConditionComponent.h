@@ -2,7 +2,7 @@
 
 #include "characters/effects/EffectReceiver.h"
 #include "characters/stats/StackConditions.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 #include <set>
 

@@ -10,10 +10,10 @@
 #include "characters/input/SelectionLogic.h"
 #include "characters/input/TouchController.h"
 #include "characters/navigation/testing/TestLevel.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "realtime/Replication.h"
 #include "shell/events/CharacterEvents.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 #include "ui/testing/ScreenTest.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include "characters/moves/CombatantMoveState.h"
 #include "characters/views/UIBuddy3DModelCreater.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/RenderTexture.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/cameras/RenderTexture.h"
 #include "engine/ui/widgets/TextureWidget.h"
 
 namespace game {

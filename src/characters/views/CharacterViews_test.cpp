@@ -2,9 +2,9 @@
 #include "characters/moves/MoveController.h"
 #include "characters/views/UI3DLobby.h"
 #include "characters/views/UI3DVsLobby.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/device/Folders.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/testing/UITest.h"
 #include "render/post/OutlinePostEffectCmdBuffer.h"
 

@@ -1,8 +1,8 @@
 #include "characters/views/PanelModel.h"
 
 #include "characters/looks/CharacterVariant.h"
-#include "core/util/Util.h"
-#include "engine/stage/Renderer.h"
+#include "core/util/ObjectTrees.h"
+#include "engine/stage/looks/Renderer.h"
 #include "engine/ui/widgets/Panel.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/pools/ObjectManager.h"

@@ -10,13 +10,13 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/CameraShake.h"
+#include "engine/stage/cameras/CameraShake.h"
 #include "engine/ui/motion/Path.h"
 #include "render/settings/RenderSettingsManager.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/TouchEvents.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

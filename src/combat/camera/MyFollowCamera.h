@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Delegate.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 
 #include <optional>
 

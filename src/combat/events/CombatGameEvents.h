@@ -1,7 +1,7 @@
 #pragma once
 
 #include "combat/events/CombatSkillEvent.h"
-#include "combat/events/EffectEvents.h"
+#include "combat/events/ReactionEvents.h"
 #include "shell/events/GameEvent.h"
 
 namespace MoveEditor {

@@ -1,7 +1,7 @@
 #include "combat/events/CombatUtil.h"
 
 #include "combat/events/CombatSkillEvent.h"
-#include "combat/events/EffectEvents.h"
+#include "combat/events/ReactionEvents.h"
 #include "combat/events/TurnEvents.h"
 #include "core/json/Dot.h"
 #include "gamedata/templates/heroes/CharacterTemplateManager.h"

@@ -7,13 +7,13 @@
 #include "characters/moves/events/CameraEvents.h"
 #include "combat/events/CombatEventTree.h"
 #include "combat/events/CombatSkillEvent.h"
-#include "combat/events/EffectEvents.h"
+#include "combat/events/ReactionEvents.h"
 #include "combat/fighter/BuffEffect.h"
 #include "combat/sync/CombatSyncEvents.h"
-#include "engine/stage/Animator.h"
-#include "engine/stage/Collider.h"
-#include "engine/stage/ParticleSystem.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/animation/Animator.h"
+#include "engine/stage/contacts/Collider.h"
+#include "engine/stage/looks/ParticleSystem.h"
+#include "engine/stage/looks/Renderer.h"
 #include "gamedata/templates/heroes/BuffTemplateManager.h"
 
 #include <glm/gtc/quaternion.hpp>

@@ -7,8 +7,8 @@
 #include "combat/states/SkillEventState.h"
 #include "combat/testing/StageTest.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/looks/Material.h"
 #include "shell/events/EventManager.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "combat/fighter/ICombatCamera.h"
 
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 #include "engine/standins/Burst.h"
 #include "engine/standins/Palette.h"
 #include "engine/standins/Sculptor.h"

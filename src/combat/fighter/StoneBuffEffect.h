@@ -1,7 +1,7 @@
 #pragma once
 
 #include "combat/fighter/BuffEffect.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "combat/hud/CombatPreferences.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/TextureWidget.h"
 #include "ui/framework/view3d/ParticleSystemUIComponent.h"

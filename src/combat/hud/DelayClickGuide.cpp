@@ -3,7 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/widgets/Widget.h"
 #include "engine/ui/widgets/WidgetBounds.h"
 #include "ui/framework/view3d/ParticleSystemUIComponent.h"

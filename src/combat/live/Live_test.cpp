@@ -78,7 +78,7 @@ protected:
     std::string TakeChoice() {
         std::string choice;
         PlayUntil([&] {
-            for (const practice::Request& request : game.TakeRequests()) {
+            for (const practice::ApiRequest& request : game.TakeRequests()) {
                 if (request.path == "/combat/setSkill" && choice.empty())
                     choice =
                         Format("{0} {1} {2}", request.data["actor"], request.data["action"], request.data["target"]);
@@ -236,7 +236,7 @@ TEST_F(LiveBattleTest, ALostChoiceAndLostMessagesAreMadeUpForByAResume) {
     game.Answer("/combat/setSkill", nullptr);
     CombatManager::Instance().State = QZ::Lumox::SubSystemState::Disconnected;
     Slide(PlaceOf(2), PlaceOf(2));
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     RunFrames(5, kFrame);
     CombatManager::Instance().Connect();
     WaitForChoice();
@@ -311,7 +311,7 @@ protected:
         return QZ::JsonParts::Read(practice::Server::GetFolder("answers") / "combat" / file);
     }
     void AnswerRequests() {
-        for (const practice::Request& request : game.TakeRequests()) {
+        for (const practice::ApiRequest& request : game.TakeRequests()) {
             const auto field = [&](const char* name) { return QZ::Dot::Integer(name, request.data, 0); };
             if (request.path == "/combat/setSkill") server.Choose(0, field("actor"), field("action"), field("target"));
             if (request.path == "/combat/clientCombatReady" || request.path == "/combat/resume") server.Introduce(0);

@@ -2,7 +2,7 @@
 
 #include "combat/fighter/Combatant.h"
 #include "core/runtime/Debug.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 
 namespace game {
 

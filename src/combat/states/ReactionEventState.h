@@ -1,6 +1,6 @@
 #pragma once
 
-#include "combat/events/EffectEvents.h"
+#include "combat/events/ReactionEvents.h"
 #include "combat/states/CombatEventState.h"
 
 namespace game {

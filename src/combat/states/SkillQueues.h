@@ -2,7 +2,7 @@
 
 #include "combat/events/CombatEventTree.h"
 #include "combat/events/CombatSkillEvent.h"
-#include "combat/events/EffectEvents.h"
+#include "combat/events/ReactionEvents.h"
 
 /// Reads the combos and hits of a skill from the event tree.
 namespace game::SkillQueues {

@@ -4,7 +4,7 @@
 #include "combat/fighter/Combatant.h"
 #include "core/runtime/Debug.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Trail.h"
+#include "engine/stage/looks/Trail.h"
 
 namespace game {
 

@@ -46,7 +46,7 @@ protected:
     static std::string Fighter(int team, int id, const std::string& more = "") {
         return Format(R"({{"type": "cd", "charid": 15011, "team": {0}, "ingameid": {1} {2}}})", team, id, more);
     }
-    static void Settle() { RunFramesUntil(practice::Game::IsIdle); }
+    static void Settle() { RunFramesUntil(practice::GameServer::IsIdle); }
 
     CombatLogic& combat = CombatLogic::Instance();
     CombatSyncData& store = CombatSyncData::Instance();

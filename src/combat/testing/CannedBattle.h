@@ -4,11 +4,11 @@
 #include "combat/tree/hud/CombatHudController.h"
 #include "content/data/DataCacheManager.h"
 #include "core/json/JSON.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/graph/Graph.h"
 #include "engine/graph/StateMachine.h"
 #include "service/login/LoginManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 namespace game {
 

@@ -4,10 +4,10 @@
 #include "combat/live/ZVCombatEventReceiver.h"
 #include "combat/sync/CombatSyncData.h"
 #include "engine/assets/Asset.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/graph/Graph.h"
 #include "engine/graph/StateMachine.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "combat/fighter/Combatant.h"
 #include "combat/fighter/Formations.h"
 #include "combat/states/CombatActionState.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "gamedata/testing/DeliverTables.h"
 
 namespace game {

@@ -14,7 +14,7 @@
 #include "content/data/DataCacheManager.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/base/maths/Clamp.h"
@@ -25,7 +25,7 @@
 #include "service/Hub.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIStack.h"
 

@@ -1,7 +1,7 @@
 // Which event of the turn comes next.
 
 #include "combat/events/CombatSkillEvent.h"
-#include "combat/events/EffectEvents.h"
+#include "combat/events/ReactionEvents.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/hud/skills/CombatTargetSelectController.h"
 #include "combat/states/HitActionState.h"

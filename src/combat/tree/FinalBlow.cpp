@@ -3,7 +3,7 @@
 #include "characters/moves/effects/FXHelper.h"
 #include "combat/fighter/Combatant.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "render/post/PostFXManager.h"
 #include "render/settings/RenderGlobals.h"
 

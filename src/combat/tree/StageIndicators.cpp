@@ -1,7 +1,7 @@
 #include "combat/tree/StageIndicators.h"
 
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

@@ -8,9 +8,9 @@
 #include "combat/tree/TurnLists.h"
 #include "core/json/Dot.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 #include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/events/EventManager.h"
@@ -163,7 +163,7 @@ TEST_F(TreeBattle, AutoModeEndsEachTurnAtOnceAndIsKept) {
     user.Click("AutoButton");
     battle.Driver().ShowSkillUI(
         QZ::JSON::Parse(R"({"combat": {"current_turn": 3, "turnon": true, "waitingEndTime": 9}})"));
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     const auto requests = game.TakeRequests();
     ASSERT_EQ(requests.size(), 2u);
     for (const auto& request : requests) {
@@ -218,7 +218,7 @@ TEST_F(TreeBattle, ARefusedChoiceIsMadeUpForByAResume) {
     game.Fail("/combat/setSkill", "busy");
     game.Answer("/combat/resume", Table{});
     user.Click("PlayerSkillButton/ButtonCollider");
-    RunFramesUntil([&] { return battle.Hud().IsRequestSend() && practice::Game::IsIdle(); });
+    RunFramesUntil([&] { return battle.Hud().IsRequestSend() && practice::GameServer::IsIdle(); });
     EXPECT_THAT(TakeErrors(), Contains(HasSubstr("/combat/setSkill failed")));
     PlayUntil([] { return CombatLogic::Instance().Paused; });
     RunFramesUntil([] { return !CombatLogic::Instance().Paused; });
@@ -233,7 +233,7 @@ TEST_F(TreeBattle, IsLeftOnlyIfTheServerAgrees) {
         user.Click("ExitButton");
         user.Wait(0.6f);
         user.Click("OK");
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         RunFrames(2, kFrame);
         EXPECT_EQ(battle.Driver().IsBattleOver(), !isRefused);
         if (isRefused) EXPECT_THAT(TakeFloatingTexts(), testing::ElementsAre("Try later"));
@@ -281,7 +281,7 @@ TEST_F(TreeBattle, ManualSkillsWantATargetAndSwipesADirection) {
         EXPECT_FALSE(battle.Hud().IsRequestSend());
         user.Drag("QuickTime/Swipe", {distance, 0});
     }
-    RunFramesUntil([&] { return battle.Hud().IsRequestSend() && practice::Game::IsIdle(); });
+    RunFramesUntil([&] { return battle.Hud().IsRequestSend() && practice::GameServer::IsIdle(); });
     const auto requests = game.TakeRequests();
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(Dot::Integer("skills[0].targetList[0].combatant", requests[0].data, -1), 1);

@@ -2,7 +2,7 @@
 
 #include "combat/events/CombatSkillEvent.h"
 #include "combat/events/CombatUtil.h"
-#include "combat/events/EffectEvents.h"
+#include "combat/events/ReactionEvents.h"
 #include "combat/events/TurnEvents.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"

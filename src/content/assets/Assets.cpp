@@ -5,9 +5,9 @@
 #include "content/assets/Surrogates.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/ObjectTemplate.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/text/Text.h"
 
 #include <optional>

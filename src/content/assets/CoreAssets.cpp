@@ -1,7 +1,7 @@
 #include "content/assets/CoreAssets.h"
 
 #include "core/runtime/Coroutines.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Global.h"
 
 namespace QZ {

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Global.h"
-#include "engine/device/Device.h"
+#include "engine/device/Machine.h"
 
 namespace QZ::Assets {
 
@@ -13,7 +13,7 @@ DownloadProgress& GetDownloadProgress() {
 
 bool RequiresUnloadAssets() {
     constexpr int kEnoughMegabytes = 2000;
-    return GetDevice().memory < kEnoughMegabytes;
+    return GetMachine().memory < kEnoughMegabytes;
 }
 
 }  // namespace QZ::Assets

@@ -2,9 +2,9 @@
 
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Global.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Mesh.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Mesh.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace QZ::Assets {
 

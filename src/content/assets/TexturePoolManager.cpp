@@ -6,11 +6,11 @@
 #include "core/bytes/Cache.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Global.h"
 #include "engine/base/text/Text.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/NamedSprites.h"
 
 #include <algorithm>

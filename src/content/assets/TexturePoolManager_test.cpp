@@ -1,9 +1,9 @@
 #include "content/assets/TexturePoolManager.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"
 

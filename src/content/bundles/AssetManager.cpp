@@ -5,12 +5,12 @@
 #include "content/bundles/OpenBundles.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/ObjectTemplate.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/NamedSprites.h"
 
 #include <algorithm>

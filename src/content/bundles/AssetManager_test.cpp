@@ -4,10 +4,10 @@
 #include "content/bundles/BundleDownloader.h"
 #include "content/bundles/BundleLoader.h"
 #include "content/testing/BundlesTest.h"
-#include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/TextureWidget.h"
 

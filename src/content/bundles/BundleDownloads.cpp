@@ -8,7 +8,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/base/text/Text.h"
-#include "engine/device/Device.h"
+#include "engine/device/Machine.h"
 
 #include <algorithm>
 #include <map>
@@ -176,7 +176,7 @@ DownloadSettings& GetDownloadSettings() {
 }
 
 void InitilizeThreadPool() {
-    BundleDownloader::threadPool().Resize(std::max(2, GetDevice().processorCount / 2));
+    BundleDownloader::threadPool().Resize(std::max(2, GetMachine().processorCount / 2));
 }
 
 DownloadObserver& GetDownloadObserver() {

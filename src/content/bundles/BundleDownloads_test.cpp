@@ -5,7 +5,7 @@
 #include "content/bundles/BundleDownloader.h"
 #include "content/testing/BundlesTest.h"
 #include "engine/assets/Bundle.h"
-#include "practice/Bundles.h"
+#include "practice/PackBundles.h"
 
 #include <atomic>
 #include <csignal>

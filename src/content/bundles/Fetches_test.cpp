@@ -1,7 +1,7 @@
 #include "content/bundles/Fetches.h"
 
 #include "content/LevelDescriptionPoolManager.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"
 

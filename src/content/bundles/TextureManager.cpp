@@ -1,8 +1,8 @@
 #include "content/bundles/TextureManager.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Global.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 
 #include <algorithm>
 #include <map>

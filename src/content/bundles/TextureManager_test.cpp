@@ -2,8 +2,8 @@
 
 #include "content/testing/BundlesTest.h"
 #include "core/runtime/Coroutines.h"
-#include "engine/stage/Texture.h"
-#include "practice/Game.h"
+#include "engine/stage/looks/Texture.h"
+#include "practice/GameServer.h"
 
 namespace VQ {
 namespace {

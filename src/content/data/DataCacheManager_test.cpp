@@ -7,7 +7,7 @@
 #include "gamedata/schema/Config.h"
 #include "gamedata/schema/Shop.h"
 #include "gamedata/schema/Vip.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "practice/Tables.h"
 
 #include <signal.h>
@@ -62,7 +62,7 @@ protected:
         return taken;
     }
 
-    practice::Game game;
+    practice::GameServer game;
     DataCacheManager& cache = DataCacheManager::Instance();
     const std::filesystem::path folder = GetFolders().persistent / "Caches";
     std::vector<std::string> taken;
@@ -98,7 +98,7 @@ TEST_F(DataCacheTest, FetchesDamagedFilesAnew) {
 
 TEST_F(DataCacheTest, AsksOnceMoreForWhatArrivesDamaged) {
     int damaged = 1;
-    game.Answer("/config/fetch", [&](const practice::Request& request) {
+    game.Answer("/config/fetch", [&](const practice::ApiRequest& request) {
         std::vector<practice::DeliveredTables> delivery;
         for (const Value& name : Dot::Array("configs", request.data)) {
             const std::string tables = practice::ReadTables(name.ToText());

@@ -3,7 +3,7 @@
 #include "core/bytes/SecurePrefs.h"
 #include "core/json/JSON.h"
 #include "engine/testing/SceneTest.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 
@@ -29,7 +29,7 @@ protected:
         return sent;
     }
 
-    practice::Game game;
+    practice::GameServer game;
     DataManager& manager = DataManager::Instance();
 
 private:

@@ -4,7 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/testing/SceneTest.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/Config.h"
 #include "service/Hub.h"
 
@@ -65,7 +65,7 @@ protected:
         game.LogInAgain();
     }
 
-    practice::Game game;
+    practice::GameServer game;
     SaveLoadManager& manager = SaveLoadManager::Instance();
     Counter a{"a"};
     Counter b{"b"};

@@ -2,7 +2,7 @@
 
 #include "core/json/Serialization.h"
 #include "engine/testing/SceneTest.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 
 namespace QZ::Lumox {
 namespace {
@@ -34,11 +34,11 @@ class TuningManagerTest : public SceneTest {
 protected:
     /// At the next login.
     void Load(const List& values) {
-        game.Answer("/tuning", [values](const practice::Request&) { return values; });
+        game.Answer("/tuning", [values](const practice::ApiRequest&) { return values; });
         game.LogInAgain();
     }
 
-    practice::Game game;
+    practice::GameServer game;
     TuningManager& tuning = TuningManager::Instance();
 };
 

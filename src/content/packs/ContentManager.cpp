@@ -12,7 +12,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
-#include "engine/device/Network.h"
+#include "engine/device/NetworkKind.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "service/login/Device.h"
@@ -132,7 +132,7 @@ Task ContentManager::DoEnumerate() {
 }
 
 Task ContentManager::DoCheckServer() {
-    if (baseUrl.empty() || (!DownloadOverCarrierDataNetwork && GetNetwork() == Network::Carrier)) co_return;
+    if (baseUrl.empty() || (!DownloadOverCarrierDataNetwork && GetNetworkKind() == NetworkKind::Carrier)) co_return;
     contentServer = EndPoint::Create(baseUrl);
     auto request = AskForContent(*contentServer);
     request->numRetries = 2;

@@ -12,7 +12,7 @@
 #include "engine/device/Folders.h"
 #include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 
 #include <archive.h>
 #include <archive_entry.h>
@@ -141,7 +141,7 @@ TEST_F(ContentTest, MountsWhatTheDeviceHas) {
 TEST_F(ContentTest, MountsTheNewestWithoutAServer) {
     Install(7);
     Install(8);
-    PretendNetwork(Network::Carrier);
+    PretendNetwork(NetworkKind::Carrier);
     ContentManager manager(server.GetAddress());
     manager.DownloadOverCarrierDataNetwork = false;
     const TaskHandle check = manager.Check();
@@ -213,7 +213,7 @@ TEST_F(ContentTest, ExtractsNamesThatTheArchiveDeclaresAsUtf8) {
 }
 
 TEST_F(ContentTest, AsksTheGameServerForOtherContent) {
-    practice::Game game;
+    practice::GameServer game;
     const auto isThereNew = [&](int version) {
         game.Answer("/content", {{"cl", version}});
         std::optional<bool> isNew;

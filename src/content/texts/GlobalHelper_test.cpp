@@ -3,8 +3,8 @@
 #include "content/testing/BundlesTest.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Coroutines.h"
-#include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
 
 namespace game {

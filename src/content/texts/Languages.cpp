@@ -1,7 +1,7 @@
 #include "content/texts/Languages.h"
 
 #include "engine/base/text/Text.h"
-#include "engine/device/Device.h"
+#include "engine/device/Machine.h"
 
 namespace QZ::Localizer {
 
@@ -44,7 +44,7 @@ std::string GetCultureCode(Language locale) {
 }
 
 Language GetSystemDefaultLanguage(Language defaultLocale) {
-    const std::string language = GetDevice().locale.substr(0, 2);
+    const std::string language = GetMachine().locale.substr(0, 2);
     if (language == "zh") return Language::ChineseSimplified;
     if (language == "en") return Language::English;
     if (language == "th") return Language::Thai;
@@ -52,7 +52,7 @@ Language GetSystemDefaultLanguage(Language defaultLocale) {
 }
 
 Language GetLanguageByAndroid() {
-    return GetDevice().locale.starts_with("ms") ? Language::Malay : Language::Unknown;
+    return GetMachine().locale.starts_with("ms") ? Language::Malay : Language::Unknown;
 }
 
 }  // namespace QZ::Localizer

@@ -2,7 +2,7 @@
 
 #include "core/bytes/Encoding.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Global.h"
 #include "engine/layout/Caption.h"

@@ -2,10 +2,10 @@
 
 #include "content/texts/Formats.h"
 #include "content/texts/Languages.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/system/Files.h"
-#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
+#include "engine/device/Machine.h"
 #include "engine/testing/SceneTest.h"
 #include "service/Response.h"
 
@@ -183,7 +183,7 @@ TEST_F(LocalizerTest, TakesTheDevicesLanguageWhenItCan) {
         {"", Language::English, Language::Unknown},
     };
     for (const auto& [locale, usual, android] : cases) {
-        GetDevice().locale = locale;
+        GetMachine().locale = locale;
         EXPECT_EQ(GetSystemDefaultLanguage(Language::English), usual) << locale;
         EXPECT_EQ(GetLanguageByAndroid(), android) << locale;
     }

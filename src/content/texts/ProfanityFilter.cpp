@@ -1,7 +1,7 @@
 #include "content/texts/ProfanityFilter.h"
 
 #include "content/texts/Localizer.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Global.h"
 #include "engine/base/text/Text.h"

@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/testing/SceneTest.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 
 namespace QZ {
 namespace {
@@ -35,7 +35,7 @@ TEST_F(ProfanityFilterTest, CoversWordsAndLongNumbers) {
 }
 
 TEST_F(ProfanityFilterTest, HasTheWordsOfTheClientFromTheStart) {
-    const practice::Game game;
+    const practice::GameServer game;
     EXPECT_FALSE(ProfanityFilter::Test("What a Bastard"));
 }
 

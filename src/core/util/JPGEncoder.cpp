@@ -2,7 +2,7 @@
 
 #include "engine/base/maths/Maths.h"
 #include "engine/base/text/Numbers.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 
 #include <algorithm>
 #include <memory>

@@ -1,7 +1,7 @@
 #include "core/util/TextureUtils.h"
 
 #include "core/util/JPGEncoder.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 
 #include <algorithm>
 

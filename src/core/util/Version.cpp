@@ -3,7 +3,7 @@
 #include "core/bytes/Crypto.h"
 #include "core/bytes/Encoding.h"
 #include "core/util/Symbols.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Global.h"
 #include "engine/base/system/DateTime.h"
@@ -11,8 +11,8 @@
 #include "engine/base/system/Log.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/base/text/Text.h"
-#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
+#include "engine/device/Machine.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
@@ -70,7 +70,7 @@ std::string GetLocale() {
 }
 
 static Language GetLanguage() {
-    const std::string& locale = GetDevice().locale;
+    const std::string& locale = GetMachine().locale;
     const std::string language = locale.substr(0, locale.find('_'));
     if (language == "zh") {
         constexpr std::string_view traditional[] = {"zh_TW",      "zh_HK",      "zh_MO",      "zh_Hant",
@@ -89,7 +89,7 @@ std::string GetLanguageCode() {
 }
 
 std::string GetCountryCode() {
-    const std::string& locale = GetDevice().locale;
+    const std::string& locale = GetMachine().locale;
     const size_t country = locale.rfind('_');
     return country == locale.npos ? "" : locale.substr(country + 1);
 }
@@ -115,14 +115,14 @@ std::string GetUDID() {
 }
 
 std::string GetMACAddress() {
-    return Replace(GetDevice().networkAddress, ":", "");
+    return Replace(GetMachine().networkAddress, ":", "");
 }
 
 Table GetDeviceInfo() {
-    return {{"os", GetDevice().system},
+    return {{"os", GetMachine().system},
             {"mac", GetMACAddress()},
             {"device_id", GetAndroidDeviceID()},
-            {"model", GetDevice().model}};
+            {"model", GetMachine().model}};
 }
 
 }  // namespace QZ::Version

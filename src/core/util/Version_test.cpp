@@ -1,11 +1,11 @@
 #include "core/util/Version.h"
 
 #include "core/util/Symbols.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/system/DateTime.h"
 #include "engine/base/system/Files.h"
-#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
+#include "engine/device/Machine.h"
 #include "engine/device/Settings.h"
 #include "engine/testing/SceneTest.h"
 
@@ -53,7 +53,7 @@ TEST_F(VersionTest, NamesTheLocaleAsTheServerDoes) {
         {"en_US", "en_US"},      {"de", "de_"},      {"nl_NL", "en_NL"}, {"ms_MY", "en_MY"}, {"zh_HK", "zh-Hant_HK"},
         {"zh_CN", "zh-Hans_CN"}, {"zh", "zh-Hans_"}, {"pt_BR", "pt_BR"}, {"th_TH", "en_TH"}};
     for (auto& [device, server] : cases) {
-        GetDevice().locale = device;
+        GetMachine().locale = device;
         EXPECT_EQ(Version::GetLocale(), server);
     }
     EXPECT_EQ(Symbols::GetCode(Language::ThaiEnglish), "en-TH");
@@ -75,10 +75,10 @@ TEST_F(VersionTest, KeepsTheDeviceIdWhenTheSettingsGo) {
     ResetGlobals();
     EXPECT_EQ(Version::GetUDID(), id);
 
-    GetDevice().networkAddress = "02:42:ac:11:00:02";
+    GetMachine().networkAddress = "02:42:ac:11:00:02";
     const Table info = Version::GetDeviceInfo();
     EXPECT_EQ(info["device_id"], Value(id));
     EXPECT_EQ(info["mac"], Value("0242ac110002"));
-    EXPECT_EQ(info["os"], Value(GetDevice().system));
+    EXPECT_EQ(info["os"], Value(GetMachine().system));
     EXPECT_EQ(info.Size(), 4);
 }

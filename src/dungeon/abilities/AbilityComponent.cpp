@@ -11,7 +11,7 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "dungeon/abilities/AbilitySetModel.h"
-#include "dungeon/hud/UIModalAbilityModel.h"
+#include "dungeon/hud/modal/UIModalAbilityModel.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/SpiritModel.h"
 #include "dungeon/records/CharacterManager.h"

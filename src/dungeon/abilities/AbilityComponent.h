@@ -4,7 +4,7 @@
 #include "core/runtime/Action.h"
 #include "realtime/replication/IOwnerCallsOnly.h"
 #include "shell/events/LevelEvents.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 #include <array>
 

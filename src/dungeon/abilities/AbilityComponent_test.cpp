@@ -4,11 +4,11 @@
 #include "characters/testing/WorldTest.h"
 #include "content/texts/Localizer.h"
 #include "dungeon/abilities/AbilitySetModel.h"
-#include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/hud/modal/UIModalWindow.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/SpiritInstance.h"
 #include "dungeon/records/CharacterManager.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/ui/widgets/Label.h"
 #include "realtime/testing/SessionTest.h"
 

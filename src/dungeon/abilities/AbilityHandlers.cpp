@@ -7,7 +7,7 @@
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "characters/abilities/AbilityModel.h"
 #include "dungeon/items/SpiritModel.h"
-#include "shell/util/ModelCatalog.h"
+#include "shell/util/objects/ModelCatalog.h"
 
 namespace game {
 

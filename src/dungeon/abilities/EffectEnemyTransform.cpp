@@ -7,7 +7,7 @@
 #include "characters/navigation/AStarPathfindingUtils.h"
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "dungeon/records/MonsterSetModel.h"
-#include "shell/util/ModelCatalog.h"
+#include "shell/util/objects/ModelCatalog.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "characters/state/CharacterState.h"
 #include "dungeon/abilities/AbilityHandlers.h"
-#include "dungeon/actions/EventListener.h"
+#include "dungeon/actions/EventListenerAction.h"
 #include "shell/events/CharacterEvents.h"
 
 /// The actions of the behaviour graphs of enemies. Such a graph has an object variable "AITarget", which these actions

@@ -4,7 +4,7 @@
 #include "dungeon/abilities/AbilityComponent.h"
 #include "dungeon/actions/AbilityActions.h"
 #include "dungeon/actions/testing/GraphTest.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 
 #include <limits>
 

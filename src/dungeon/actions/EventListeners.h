@@ -1,6 +1,6 @@
 #pragma once
 
-#include "dungeon/actions/EventListener.h"
+#include "dungeon/actions/EventListenerAction.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/InventoryEvents.h"
 #include "shell/events/LevelEvents.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "dungeon/hud/GeneralNotificationHUDLogic.h"
-#include "dungeon/hud/UIModalModel.h"
+#include "dungeon/hud/modal/UIModalModel.h"
+#include "dungeon/hud/story/GeneralNotificationHUDLogic.h"
 #include "engine/graph/GraphAction.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 

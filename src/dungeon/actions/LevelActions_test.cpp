@@ -5,9 +5,9 @@
 #include "dungeon/actions/testing/GraphTest.h"
 #include "dungeon/quests/QuestModel.h"
 #include "dungeon/spawning/SpawnerComponent.h"
-#include "engine/stage/Animator.h"
-#include "engine/stage/Body.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/animation/Animator.h"
+#include "engine/stage/contacts/Body.h"
+#include "engine/stage/contacts/Collider.h"
 
 namespace game {
 namespace {

@@ -9,7 +9,7 @@
 #include "characters/stats/StatsComponent.h"
 #include "engine/base/Describe.h"
 #include "realtime/Replication.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 #include <limits>
 

@@ -4,7 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "dungeon/cinematics/Dialogue.h"
 #include "dungeon/cinematics/ShowChatBubble.h"
-#include "dungeon/hud/ScrollingTextHUDLogic.h"
+#include "dungeon/hud/story/ScrollingTextHUDLogic.h"
 #include "engine/base/Describe.h"
 #include "shell/audio/SoundEvents.h"
 

@@ -7,16 +7,16 @@
 #include "dungeon/actions/testing/GraphTest.h"
 #include "dungeon/cinematics/Dialogue.h"
 #include "dungeon/cinematics/ShowChatBubble.h"
-#include "dungeon/hud/OpaqueScreenHUDLogic.h"
-#include "dungeon/hud/ScrollingTextHUDLogic.h"
-#include "dungeon/hud/TutorialInstructionsUI.h"
+#include "dungeon/hud/story/OpaqueScreenHUDLogic.h"
+#include "dungeon/hud/story/ScrollingTextHUDLogic.h"
+#include "dungeon/hud/tutorial/TutorialInstructionsUI.h"
 #include "dungeon/levels/GameInfoLogic.h"
 #include "engine/audio/Sounds.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/events/EventTrigger.h"
 #include "engine/ui/widgets/Label.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "shell/events/CorvaneTelemetry.h"
@@ -258,12 +258,12 @@ TEST_F(StoryActionsTest, AStepThatTakesOverKeepsItsText) {
 }
 
 TEST_F(StoryActionsTest, AFinishedStepIsReported) {
-    practice::Game game;
+    practice::GameServer game;
     StateMachine& machine = RunState(level, R"({"@class": "CORVANE_BITrigger", "BiID": "chest"}, "CORVANE_BITrigger")");
     RunFrame(kFrame);
     EXPECT_EQ(machine.GetActiveStateName(), "Done");
     CorvaneTelemetry::Flush();
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     const auto requests = game.TakeRequests();
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(requests[0].path, "/telemetry");

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "dungeon/hud/TutorialControlSet.h"
+#include "dungeon/hud/tutorial/TutorialControlSet.h"
 #include "engine/graph/GraphAction.h"
 #include "engine/ui/motion/Ease.h"
 #include "engine/ui/placement/SideAnchor.h"

@@ -1,6 +1,6 @@
 #include "characters/cameras/PlayerCameraComponent.h"
 #include "characters/control/CurrentCharacter.h"
-#include "characters/testing/LocalPlayer.h"
+#include "characters/testing/MakeLocalPlayer.h"
 #include "dungeon/cinematics/OpeningAndClosingSequence.h"
 #include "dungeon/cinematics/ShowChatBubble.h"
 #include "engine/audio/Sounds.h"

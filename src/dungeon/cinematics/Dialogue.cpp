@@ -5,7 +5,7 @@
 #include "characters/control/CharacterTargetingComponent.h"
 #include "characters/stats/NPCStatsComponent.h"
 #include "core/runtime/Debug.h"
-#include "dungeon/hud/DialogueHUDLogic.h"
+#include "dungeon/hud/story/DialogueHUDLogic.h"
 #include "dungeon/quests/Interaction.h"
 #include "dungeon/quests/QuestObjectiveMonitor.h"
 #include "engine/base/Describe.h"

@@ -4,7 +4,7 @@
 #include "characters/locomotion/LocomotionComponentAPP.h"
 #include "characters/testing/WorldTest.h"
 #include "dungeon/cinematics/ShowChatBubble.h"
-#include "dungeon/hud/DialogueHUDLogic.h"
+#include "dungeon/hud/story/DialogueHUDLogic.h"
 #include "dungeon/quests/Interaction.h"
 #include "engine/audio/Sounds.h"
 #include "engine/ui/widgets/Label.h"

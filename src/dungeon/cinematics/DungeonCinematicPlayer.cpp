@@ -2,7 +2,7 @@
 
 #include "characters/cinematics/Cinematic.h"
 #include "characters/control/PlayerManager.h"
-#include "dungeon/hud/GeneralNotificationHUDLogic.h"
+#include "dungeon/hud/story/GeneralNotificationHUDLogic.h"
 #include "dungeon/records/DungeonModel.h"
 #include "engine/base/Describe.h"
 #include "shell/events/EventManager.h"

@@ -3,10 +3,10 @@
 #include "characters/cameras/CameraBase.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Cast.h"
+#include "engine/stage/contacts/Cast.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 #include <algorithm>
 

@@ -11,10 +11,10 @@
 #include "dungeon/quests/QuestManager.h"
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 #include "core/runtime/Debug.h"
 #include "dungeon/inventory/EquipmentSwapSystem.h"
 #include "dungeon/items/ItemCatalogs.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
-#include "shell/util/GameUtils.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 
 #include "dungeon/items/ItemCatalogs.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
-#include "shell/util/DebugSystem.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace game {
 

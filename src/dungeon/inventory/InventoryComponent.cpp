@@ -9,7 +9,7 @@
 #include "dungeon/records/CharacterRecord.h"
 #include "engine/base/Describe.h"
 #include "realtime/Replication.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace game {
 

@@ -11,7 +11,7 @@
 #include "shell/audio/SoundEvents.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/InventoryEvents.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "dungeon/records/CharacterRecord.h"
 #include "engine/base/maths/Clamp.h"
 #include "realtime/Replication.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace game {
 

@@ -5,9 +5,9 @@
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/RecordCodec.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/maths/Random.h"
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 #include "engine/testing/SceneTest.h"
 
 namespace game {

@@ -32,7 +32,7 @@ protected:
     }
     /// The fields of the one request that was sent, once it is answered.
     Table TakeRequest(const std::string& path) {
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         auto requests = game.TakeRequests();
         // The new scores are reported, too.
         std::erase_if(requests, [](const auto& request) { return request.path.starts_with("/leaderboards/"); });
@@ -64,7 +64,7 @@ TEST_F(InventoryOperations, ASoldItemComesOffAndBringsGold) {
 TEST_F(InventoryOperations, ASaleCountsAlsoWhenItsHeroIsGone) {
     inventory.SellItems({record.EquipmentRecord.GetEquippedItemBySlot(5)});
     DestroyNow(&hero);
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     EXPECT_EQ(record.EquipmentRecord.items.size(), 1u);
     EXPECT_EQ(record.LumoxCharacterData->Gold(), 325);
 }

@@ -1,6 +1,6 @@
 #include "dungeon/inventory/testing/Rig.h"
 #include "dungeon/records/CharacterRecord.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "realtime/testing/SessionTest.h"
 
 namespace game {

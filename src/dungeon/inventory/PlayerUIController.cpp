@@ -6,7 +6,7 @@
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/records/CharacterRecord.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include "characters/data/BaseDataModel.h"
 #include "engine/base/maths/Colour.h"
-#include "engine/stage/Texture.h"
-#include "shell/util/ResourcesReference.h"
+#include "engine/stage/looks/Texture.h"
+#include "shell/util/objects/ResourcesReference.h"
 
 namespace game {
 

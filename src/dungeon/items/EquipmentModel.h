@@ -3,7 +3,7 @@
 #include "characters/data/CharacterModel.h"
 #include "dungeon/items/ItemTypes.h"
 #include "shell/events/CharacterEvents.h"
-#include "shell/util/ResourcesReference.h"
+#include "shell/util/objects/ResourcesReference.h"
 
 namespace game {
 

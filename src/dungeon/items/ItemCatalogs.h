@@ -5,7 +5,7 @@
 #include "dungeon/items/ItemModel.h"
 #include "dungeon/items/LootListModel.h"
 #include "dungeon/items/SpiritModel.h"
-#include "shell/util/ModelCatalog.h"
+#include "shell/util/objects/ModelCatalog.h"
 
 namespace game {
 

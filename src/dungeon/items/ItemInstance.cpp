@@ -8,7 +8,7 @@
 #include "engine/base/maths/Clamp.h"
 #include "engine/base/text/Format.h"
 #include "realtime/Replication.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 #include <map>
 

@@ -6,7 +6,7 @@
 #include "dungeon/items/RelicMachineModel.h"
 #include "dungeon/items/SpiritSet.h"
 #include "dungeon/records/ProfileManager.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/testing/SceneTest.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/records/ProfileManager.h"
-#include "shell/util/GlobalStringData.h"
+#include "shell/util/text/GlobalStringData.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "content/assets/Scenes.h"
 #include "dungeon/abilities/AbilityComponent.h"
 #include "dungeon/cinematics/Dialogue.h"
-#include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/hud/modal/UIModalWindow.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/levels/GameStateDungeon.h"
 #include "dungeon/levels/GameStateStartLocalDungeon.h"
@@ -172,10 +172,10 @@ TEST_F(DungeonRunTest, ReportsTheBestScoresOfTheHero) {
     EXPECT_THAT(scores, ElementsAre(Pair("/leaderboards/2", "max120"), Pair("/leaderboards/5", StartsWith("max"))));
 
     // The figure is still that of the former hero.
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     game.TakeRequests();
     Open(8);
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     EXPECT_THAT(game.TakePaths(), ElementsAre("/character/open", "/leaderboards/2"));
 }
 
@@ -419,7 +419,7 @@ TEST_F(DungeonFightTest, TheHeroKillsForLootWearsItAndBringsItHome) {
     states.GetGameState<GameStateDungeon>()->GoToOverworld(true);
     AwaitLevel(eGameState::Overworld);
     const auto requests = game.TakeRequests();
-    const auto report = std::ranges::find(requests, "/level/complete", &practice::Request::path);
+    const auto report = std::ranges::find(requests, "/level/complete", &practice::ApiRequest::path);
     ASSERT_NE(report, requests.end());
     EXPECT_EQ(QZ::Dot::Integer("gold", report->data, 0), 307) << "what the hero owned counts, too";
     EXPECT_EQ(QZ::Dot::Find("equipment.chest", report->data), QZ::Dot::Find("acquiredItems.0.uid", report->data));

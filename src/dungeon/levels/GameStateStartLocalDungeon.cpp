@@ -2,7 +2,7 @@
 
 #include "content/assets/Scenes.h"
 #include "content/texts/Localizer.h"
-#include "dungeon/hud/UIModalModel.h"
+#include "dungeon/hud/modal/UIModalModel.h"
 #include "dungeon/levels/GameStateDungeon.h"
 #include "dungeon/overworld/GameStateOverworld.h"
 #include "dungeon/overworld/MultiplayerSession.h"

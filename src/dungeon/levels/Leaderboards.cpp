@@ -8,7 +8,7 @@
 #include "engine/base/maths/Clamp.h"
 #include "platform/social/LeaderboardManager.h"
 #include "service/Hub.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 #include <algorithm>
 

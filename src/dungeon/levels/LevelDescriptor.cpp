@@ -8,12 +8,12 @@
 #include "dungeon/spawning/ServerSpawning.h"
 #include "dungeon/spawning/SpawnerComponent.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Rendering.h"
+#include "engine/stage/looks/Rendering.h"
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 #include "shell/settings/GameVars.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 #include <cmath>
 #include <stdexcept>

@@ -5,8 +5,8 @@
 #include "engine/base/Describe.h"
 #include "engine/navigation/NavigationRoot.h"
 #include "engine/scene/World.h"
-#include "engine/stage/Camera.h"
-#include "shell/util/GameUtils.h"
+#include "engine/stage/cameras/Camera.h"
+#include "shell/util/objects/GameUtils.h"
 
 #include <algorithm>
 #include <limits>

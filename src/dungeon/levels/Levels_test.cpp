@@ -10,10 +10,10 @@
 #include "dungeon/quests/InteractionSet.h"
 #include "dungeon/services/SocketData.h"
 #include "engine/navigation/NavigationRoot.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/widgets/Label.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 
@@ -85,7 +85,7 @@ TEST_F(LevelTest, TheServersDataMustFitTheZone) {
 }
 
 TEST_F(LevelTest, AZoneForWhichTheServerHasChosenNothingIsEmpty) {
-    const practice::Game game;
+    const practice::GameServer game;
     ZoneDescriptor& zone = AddZone("zone", Vec3(0));
     auto& sets = SceneObject::Create("Sets", &zone.GetSceneObject());
     sets.Add<InteractionSetGroupComponent>();

@@ -3,7 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/World.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

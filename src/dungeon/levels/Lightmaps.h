@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Rendering.h"
+#include "engine/stage/looks/Rendering.h"
 
 namespace game {
 

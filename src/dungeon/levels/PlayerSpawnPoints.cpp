@@ -1,7 +1,7 @@
 #include "dungeon/levels/PlayerSpawnPoints.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 #include "realtime/Replication.h"
 
 #include <algorithm>

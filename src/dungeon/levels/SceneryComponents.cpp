@@ -1,10 +1,10 @@
 #include "dungeon/levels/SceneryComponents.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Mesh.h"
-#include "engine/stage/Renderer.h"
-#include "engine/stage/Rendering.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Mesh.h"
+#include "engine/stage/looks/Renderer.h"
+#include "engine/stage/looks/Rendering.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "characters/control/PlayerManager.h"
 #include "characters/navigation/AStarPathfindingUtils.h"
-#include "core/util/Util.h"
+#include "core/util/ObjectTrees.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/ItemModel.h"
 #include "dungeon/items/SpiritModel.h"
@@ -10,12 +10,12 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/base/maths/Random.h"
-#include "engine/stage/ClipPlayer.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/animation/ClipPlayer.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "shell/audio/SoundEvents.h"
 #include "shell/pools/ObjectManager.h"
-#include "shell/util/DebugSystem.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/development/DebugSystem.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 #include <algorithm>
 #include <array>

@@ -1,20 +1,20 @@
 // How loot gets from the ground to its counter in the HUD.
 
-#include "core/util/Util.h"
+#include "core/util/ObjectTrees.h"
 #include "dungeon/cinematics/ShowChatBubble.h"
-#include "dungeon/hud/LootCollectedUI.h"
+#include "dungeon/hud/fight/LootCollectedUI.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/objects/FlippyComponent.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/motion/TweenKinds.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
-#include "shell/util/DebugSystem.h"
-#include "shell/util/GameUtils.h"
-#include "shell/util/GlobalStringData.h"
-#include "shell/util/StringUtils.h"
+#include "shell/util/development/DebugSystem.h"
+#include "shell/util/objects/GameUtils.h"
+#include "shell/util/text/GlobalStringData.h"
+#include "shell/util/text/StringUtils.h"
 
 namespace game {
 

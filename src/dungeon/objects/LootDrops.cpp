@@ -2,7 +2,7 @@
 
 #include "dungeon/items/ItemCatalogs.h"
 #include "shell/pools/ObjectManager.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace game {
 

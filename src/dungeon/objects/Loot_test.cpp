@@ -2,7 +2,7 @@
 #include "characters/interaction/DestructibleComponent.h"
 #include "characters/stats/StatsComponent.h"
 #include "characters/stats/XPComponent.h"
-#include "characters/testing/LocalPlayer.h"
+#include "characters/testing/MakeLocalPlayer.h"
 #include "core/json/JSON.h"
 #include "dungeon/cinematics/ShowChatBubble.h"
 #include "dungeon/inventory/InventoryComponent.h"
@@ -11,12 +11,12 @@
 #include "dungeon/objects/RewardsComponent.h"
 #include "dungeon/objects/TreasureDropComponent.h"
 #include "dungeon/records/CharacterRecord.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/scene/World.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/testing/SceneTest.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/login/LoginManager.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/pools/ObjectManager.h"
@@ -226,7 +226,7 @@ protected:
     }
     void Die(bool isForced = false) { impStats.onDeath(&imp, &hero, isForced); }
 
-    practice::Game game;
+    practice::GameServer game;
     SceneObject& imp = Place("imp", {0.5f, 9, 0});
     StatsComponent& impStats = imp.Add<StatsComponent>();
     RewardsComponent& rewards = imp.Add<RewardsComponent>();

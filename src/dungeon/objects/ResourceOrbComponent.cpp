@@ -5,7 +5,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "shell/pools/ObjectManager.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

@@ -11,7 +11,7 @@
 #include "engine/base/maths/Random.h"
 #include "service/login/LoginManager.h"
 #include "shell/pools/ObjectManager.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

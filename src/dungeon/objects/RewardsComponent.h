@@ -2,7 +2,7 @@
 
 #include "characters/data/CharacterModel.h"
 #include "dungeon/services/SocketData.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 #include <optional>
 

@@ -6,7 +6,7 @@
 #include "dungeon/items/ModelIds.h"
 #include "dungeon/objects/LootDrops.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/ClipPlayer.h"
+#include "engine/stage/animation/ClipPlayer.h"
 
 namespace game {
 

@@ -14,7 +14,7 @@
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/settings/UserData.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 #include <algorithm>
 #include <map>

@@ -4,7 +4,7 @@
 #include "content/assets/Assets.h"
 #include "core/json/Dot.h"
 #include "dungeon/overworld/PlayerProxyController.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 #include <cmath>
 

@@ -1,6 +1,6 @@
 #include "characters/navigation/testing/TestLevel.h"
 #include "core/json/JSON.h"
-#include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/hud/modal/UIModalWindow.h"
 #include "dungeon/overworld/GameStateOverworld.h"
 #include "dungeon/overworld/HeroBar.h"
 #include "dungeon/overworld/MultiplayerSession.h"
@@ -18,7 +18,7 @@
 #include "realtime/testing/SessionTest.h"
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/events/TouchEvents.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/GameTest.h"
@@ -93,7 +93,7 @@ TEST_F(OverworldTest, ALeaderHandsThePartyOverBeforeLeavingIt) {
 TEST_F(OverworldTest, OnlyAMemberWhoAgreesLeavesTheParty) {
     OverworldEnterLevel::OnConfirmResult(false, false);
     OverworldEnterLevel::OnConfirmResult(true, true);
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     EXPECT_THAT(game.TakePaths(), IsEmpty());
     OverworldEnterLevel::OnConfirmResult(true, false);
     EXPECT_THAT(Await(1), ElementsAre("/party/leave {}"));

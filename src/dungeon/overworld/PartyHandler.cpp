@@ -1,6 +1,6 @@
 #include "dungeon/overworld/PartyHandler.h"
 
-#include "dungeon/hud/UIModalModel.h"
+#include "dungeon/hud/modal/UIModalModel.h"
 #include "dungeon/social/ShowRefusal.h"
 #include "engine/base/Global.h"
 #include "engine/base/text/Text.h"
@@ -8,9 +8,9 @@
 #include "service/login/LoginManager.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/events/SocialEvents.h"
-#include "shell/util/GlobalStringData.h"
+#include "shell/util/text/GlobalStringData.h"
 #include "ui/framework/stack/UIStack.h"
 
 #include <algorithm>

@@ -8,7 +8,7 @@
 #include "dungeon/overworld/OverworldPlayerInfo.h"
 #include "engine/base/Describe.h"
 #include "shell/pools/ObjectManager.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 #include "ui/framework/richtext/UIObjectText.h"
 
 namespace game {

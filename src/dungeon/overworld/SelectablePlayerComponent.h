@@ -1,7 +1,7 @@
 #pragma once
 
 #include "shell/events/TouchEvents.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 namespace game {
 

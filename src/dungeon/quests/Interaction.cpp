@@ -11,7 +11,7 @@
 #include "dungeon/quests/QuestObjectiveMonitor.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "dungeon/services/SocketData.h"
 #include "engine/base/Describe.h"
 #include "engine/base/text/Text.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 #include "shell/boot/GameEngine.h"
 
 namespace game {

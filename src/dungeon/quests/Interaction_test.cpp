@@ -7,7 +7,7 @@
 #include "dungeon/quests/QuestManager.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonModel.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 
 namespace game {
 namespace {
@@ -96,7 +96,7 @@ protected:
         return &speech;
     }
 
-    practice::Game game;
+    practice::GameServer game;
     QuestManager& quests = QuestManager::Instance();
 };
 

@@ -3,7 +3,7 @@
 #include "content/assets/Assets.h"
 #include "dungeon/quests/QuestManager.h"
 #include "dungeon/records/DungeonModel.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 namespace game {
 

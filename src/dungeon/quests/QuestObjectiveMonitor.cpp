@@ -8,7 +8,7 @@
 #include "dungeon/quests/QuestManager.h"
 #include "dungeon/records/DungeonModel.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 namespace game {
 

@@ -4,10 +4,10 @@
 #include "dungeon/quests/QuestLog.h"
 #include "dungeon/quests/QuestManager.h"
 #include "dungeon/records/CharacterManager.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "shell/events/EventManager.h"
 
 namespace game {
@@ -39,7 +39,7 @@ protected:
         return names;
     }
 
-    practice::Game game;
+    practice::GameServer game;
     QuestManager& quests = QuestManager::Instance();
 };
 

@@ -4,7 +4,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/hud/modal/UIModalWindow.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/records/ProfileManager.h"
 #include "dungeon/services/CharacterAPI.h"
@@ -17,7 +17,7 @@
 #include "shell/boot/StateStep.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"
-#include "shell/util/StringUtils.h"
+#include "shell/util/text/StringUtils.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
-#include "shell/util/GlobalStringData.h"
+#include "shell/util/text/GlobalStringData.h"
 
 namespace game {
 

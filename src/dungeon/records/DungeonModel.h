@@ -4,7 +4,7 @@
 #include "characters/stats/CombatTypes.h"
 #include "characters/stats/GenericFormulaValue.h"
 #include "engine/base/maths/Colour.h"
-#include "shell/util/ResourcesReference.h"
+#include "shell/util/objects/ResourcesReference.h"
 
 namespace engine {
 class SceneObject;

@@ -5,7 +5,7 @@
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/records/RecordCodec.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/system/Files.h"
 #include "engine/testing/SceneTest.h"
 #include "practice/FieldDamage.h"

@@ -8,7 +8,7 @@
 #include "dungeon/records/CharacterRecord.h"
 #include "dungeon/records/RecordCodec.h"
 #include "dungeon/services/EquipmentAPI.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "dungeon/screens/BagScreens.h"
 
 #include "content/texts/Localizer.h"
-#include "dungeon/hud/UIModalModel.h"
+#include "dungeon/hud/modal/UIModalModel.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/items/EquipmentModel.h"
 #include "dungeon/items/ItemModel.h"
@@ -12,7 +12,7 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
-#include "shell/util/StringUtils.h"
+#include "shell/util/text/StringUtils.h"
 #include "ui/framework/stack/UIStack.h"
 
 #include <algorithm>

@@ -4,10 +4,10 @@
 #include "content/texts/Localizer.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonModel.h"
+#include "dungeon/screens/DungeonParts.h"
 #include "dungeon/screens/DungeonSelectorUI.h"
-#include "dungeon/screens/ScreenParts.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "ui/framework/lists/UICorvaneWidgetContainer.h"
@@ -109,7 +109,7 @@ void DungeonCarouselPanel::ShowDungeon(const game::DungeonModel& dungeon) {
     dungeonArt->SetMaterial(isUnlocked ? nullptr : _desaturationMaterial.Get());
     const std::string& art =
         isCompleted ? dungeon.DungeonCompletedTexturePath() : dungeon.DungeonAvailableTexturePath();
-    ScreenParts::ShowPicture(dungeonArt.Get(), art);
+    DungeonParts::ShowPicture(dungeonArt.Get(), art);
     ShowDifficulty(static_cast<int>(dungeon.difficulty));
 }
 

@@ -2,8 +2,8 @@
 
 #include "content/texts/Localizer.h"
 #include "dungeon/records/DungeonGroupModel.h"
+#include "dungeon/screens/DungeonParts.h"
 #include "dungeon/screens/DungeonSelectorUI.h"
-#include "dungeon/screens/ScreenParts.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/ui/widgets/Label.h"
@@ -107,7 +107,7 @@ void DungeonGroupSelectorUI::SelectGroup(DungeonGroupModel* dungeonGroup) {
 }
 
 void DungeonGroupSelectorUI::OnManageParty() {
-    ScreenParts::OpenInviteList(_friendListPrefab.Get());
+    DungeonParts::OpenInviteList(_friendListPrefab.Get());
 }
 
 void DungeonGroupSelectorUI::OnExitButtonClicked() {
@@ -116,7 +116,7 @@ void DungeonGroupSelectorUI::OnExitButtonClicked() {
 
 void DungeonGroupSelectorUI::OnPartyInfoUpdated(QZ::Lumox::Id /*leader*/, const PartyHandler::Members& members,
                                                 const PartyHandler::Invitees& /*invitees*/) {
-    ScreenParts::ShowPartyCaption(invitePartyButtonLabel.Get(), members);
+    DungeonParts::ShowPartyCaption(invitePartyButtonLabel.Get(), members);
 }
 
 }  // namespace game

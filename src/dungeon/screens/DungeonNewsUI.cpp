@@ -1,6 +1,6 @@
 #include "dungeon/screens/DungeonNewsUI.h"
 
-#include "dungeon/hud/UINewsTemplate.h"
+#include "dungeon/hud/news/UINewsTemplate.h"
 #include "engine/base/Describe.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 

@@ -2,7 +2,7 @@
 
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/screens/CloseButtonController.h"
-#include "dungeon/screens/ScreenParts.h"
+#include "dungeon/screens/DungeonParts.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/widgets/Label.h"
 #include "ui/framework/widgets/UITextureAsync.h"
@@ -26,7 +26,7 @@ void DungeonPageUI::ShowGroup(const DungeonGroupModel* group) {
     Label* name = isEvent ? eventDungeonGroupName.Get() : questDungeonGroupName.Get();
     if (name) name->SetText(group->DisplayName());
     if (!isEvent && questRegionName) questRegionName->SetText(group->ActName());
-    ScreenParts::ShowPicture(background.Get(), group->BackgroundTexturePath());
+    DungeonParts::ShowPicture(background.Get(), group->BackgroundTexturePath());
 }
 
 }  // namespace game

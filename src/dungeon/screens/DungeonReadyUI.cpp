@@ -6,13 +6,13 @@
 #include "characters/data/GlobalBalanceData.h"
 #include "content/texts/Localizer.h"
 #include "dungeon/abilities/AbilityComponent.h"
-#include "dungeon/hud/UIModalModel.h"
+#include "dungeon/hud/modal/UIModalModel.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/screens/DungeonCarouselPanel.h"
-#include "dungeon/screens/ScreenParts.h"
+#include "dungeon/screens/DungeonParts.h"
 #include "dungeon/social/PartyData.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
@@ -22,8 +22,8 @@
 #include "engine/ui/widgets/Sprite.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
-#include "shell/util/GameUtils.h"
-#include "shell/util/GlobalStringData.h"
+#include "shell/util/objects/GameUtils.h"
+#include "shell/util/text/GlobalStringData.h"
 #include "ui/framework/stack/UIStack.h"
 #include "ui/framework/widgets/UITextureAsync.h"
 
@@ -109,12 +109,12 @@ void DungeonReadyUI::OpenScreen(const char* path) {
 }
 
 void DungeonReadyUI::OnInviteFriends() {
-    ScreenParts::OpenInviteList(_friendListPrefab.Get());
+    DungeonParts::OpenInviteList(_friendListPrefab.Get());
 }
 
 void DungeonReadyUI::OnPartyInfoUpdated(QZ::Lumox::Id /*leader*/, const PartyHandler::Members& members,
                                         const PartyHandler::Invitees& /*invitees*/) {
-    ScreenParts::ShowPartyCaption(invitePartyButtonLabel.Get(), members);
+    DungeonParts::ShowPartyCaption(invitePartyButtonLabel.Get(), members);
 }
 
 // What it shows
@@ -144,7 +144,7 @@ void DungeonReadyUI::SetDungeonModel(DungeonModel* model) {
         dungeonObjectiveDescription->SetText(model->objectiveDescription);
     }
     if (_spiritIcons.empty()) CreateSpiritIcons();
-    ScreenParts::ShowPartyCaption(invitePartyButtonLabel.Get(), PartyHandler::PartyMembers());
+    DungeonParts::ShowPartyCaption(invitePartyButtonLabel.Get(), PartyHandler::PartyMembers());
     if (auto* invite = invitePartyButton ? invitePartyButton->Get<ImageButton>() : nullptr)
         invite->SetClickable(model && model->maxCharacters > 1);
     SetSpiritSets();

@@ -3,8 +3,8 @@
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/screens/DungeonCarouselPanel.h"
+#include "dungeon/screens/DungeonParts.h"
 #include "dungeon/screens/DungeonReadyUI.h"
-#include "dungeon/screens/ScreenParts.h"
 #include "dungeon/social/PartyData.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
@@ -52,7 +52,7 @@ DungeonModel* DungeonSelectorUI::ChooseDungeon(const DungeonGroupModel& group) {
 
 void DungeonSelectorUI::SetDungeon(DungeonGroupModel* model, DungeonModel* centeredDungeon) {
     ShowGroup(model);
-    ScreenParts::ShowPartyCaption(invitePartyButtonLabel.Get(), PartyHandler::PartyMembers());
+    DungeonParts::ShowPartyCaption(invitePartyButtonLabel.Get(), PartyHandler::PartyMembers());
     if (!model || !_carousel) return;
 
     if (!centeredDungeon) centeredDungeon = ChooseDungeon(*model);
@@ -87,12 +87,12 @@ void DungeonSelectorUI::SelectDungeon() {
 }
 
 void DungeonSelectorUI::OnManageParty() {
-    ScreenParts::OpenInviteList(friendListPrefab.Get());
+    DungeonParts::OpenInviteList(friendListPrefab.Get());
 }
 
 void DungeonSelectorUI::OnPartyInfoUpdated(QZ::Lumox::Id /*leader*/, const PartyHandler::Members& members,
                                            const PartyHandler::Invitees& /*invitees*/) {
-    ScreenParts::ShowPartyCaption(invitePartyButtonLabel.Get(), members);
+    DungeonParts::ShowPartyCaption(invitePartyButtonLabel.Get(), members);
 }
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "dungeon/hud/TooltipController.h"
+#include "dungeon/hud/fight/TooltipController.h"
 #include "ui/framework/stack/UIStack.h"
 
 #include <string>

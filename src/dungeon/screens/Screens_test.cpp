@@ -1,8 +1,8 @@
 #include "core/json/Dot.h"
-#include "dungeon/hud/DungeonLootList.h"
-#include "dungeon/hud/HUDContainer.h"
-#include "dungeon/hud/LootCollectedUI.h"
-#include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/hud/fight/HUDContainer.h"
+#include "dungeon/hud/fight/LootCollectedUI.h"
+#include "dungeon/hud/modal/DungeonLootList.h"
+#include "dungeon/hud/modal/UIModalWindow.h"
 #include "dungeon/overworld/MultiplayerSession.h"
 #include "dungeon/records/DungeonGroupModel.h"
 #include "dungeon/records/ProfileManager.h"
@@ -25,7 +25,7 @@
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/widgets/Label.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/events/LevelEvents.h"
 #include "shell/events/SocialEvents.h"
 #include "shell/settings/UserData.h"
@@ -405,7 +405,7 @@ TEST_F(DungeonScreens, WhatIsThrownAwayIsSold) {
     window->OnConfirm();
     RunFramesUntil([&] { return bag._inventoryNumLabel->GetText() == "1 / 10"; });
     const auto requests = game.TakeRequests();
-    const auto sale = std::ranges::find(requests, "/equipment/sell", &practice::Request::path);
+    const auto sale = std::ranges::find(requests, "/equipment/sell", &practice::ApiRequest::path);
     ASSERT_NE(sale, requests.end());
     EXPECT_EQ(QZ::Dot::Integer("items.0.uid", sale->data, 0), 501);
 }

@@ -1,7 +1,7 @@
 #include "dungeon/screens/SettingsUIController.h"
 
 #include "content/texts/Localizer.h"
-#include "dungeon/hud/UIModalModel.h"
+#include "dungeon/hud/modal/UIModalModel.h"
 #include "dungeon/quests/QuestLog.h"
 #include "dungeon/quests/QuestModel.h"
 #include "engine/base/Describe.h"
@@ -11,11 +11,11 @@
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/settings/UserData.h"
-#include "shell/util/DebugSystem.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/development/DebugSystem.h"
+#include "shell/util/objects/GameUtils.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 #include "ui/framework/stack/UIStack.h"
 

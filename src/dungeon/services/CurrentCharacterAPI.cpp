@@ -4,7 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "dungeon/records/CharacterManager.h"
 #include "dungeon/records/ProfileManager.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace QZ::Lumox {
 

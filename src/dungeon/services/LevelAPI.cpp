@@ -3,7 +3,7 @@
 #include "dungeon/services/BusyRequest.h"
 #include "dungeon/services/LevelManager.h"
 #include "service/login/LoginManager.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 #include <cmath>
 

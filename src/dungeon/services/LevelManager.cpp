@@ -3,7 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "dungeon/hud/UIModalModel.h"
+#include "dungeon/hud/modal/UIModalModel.h"
 #include "dungeon/items/ItemInstance.h"
 #include "dungeon/items/SpiritInstance.h"
 #include "dungeon/records/CharacterManager.h"

@@ -10,7 +10,7 @@
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/settings/UserData.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace QZ::Lumox {
 

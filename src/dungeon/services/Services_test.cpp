@@ -3,7 +3,7 @@
 #include "core/bytes/SecurePrefs.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
-#include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/hud/modal/UIModalWindow.h"
 #include "dungeon/items/ItemInstance.h"
 #include "dungeon/items/SpiritInstance.h"
 #include "dungeon/records/CharacterManager.h"
@@ -31,7 +31,7 @@ class Services : public game::GameTest {
 protected:
     Services() : GameTest(AllManagers()) { AddAssetFolder("src/dungeon/testdata"); }
 
-    static void Settle() { RunFramesUntil(practice::Game::IsIdle); }
+    static void Settle() { RunFramesUntil(practice::GameServer::IsIdle); }
     /// What a request answered.
     eResponseCode Wait(const Action<Action<eResponseCode>>& request) {
         std::optional<eResponseCode> answer;
@@ -47,11 +47,11 @@ protected:
     }
     CharacterRecord& Current() { return *characters.CurrentCharacter(); }
     /// The only request since the last call.
-    practice::Request TakeRequest() {
+    practice::ApiRequest TakeRequest() {
         Settle();
         const auto requests = game.TakeRequests();
         EXPECT_EQ(requests.size(), 1u);
-        return requests.empty() ? practice::Request() : requests[0];
+        return requests.empty() ? practice::ApiRequest() : requests[0];
     }
 
     /// Waits for a window, and presses its button.
@@ -189,7 +189,7 @@ TEST_F(Services, OnlyChangedRecordsAreSaved) {
     EXPECT_THAT(game.TakeRequests(), IsEmpty());
     equipment.equipmentIDs[0] = 502;
     equipment.Update();
-    const practice::Request saved = TakeRequest();
+    const practice::ApiRequest saved = TakeRequest();
     EXPECT_EQ(saved.path, "/equipment/update");
     EXPECT_EQ(Dot::Integer("record.chest", saved.data, 0), 502);
     equipment.Update();
@@ -250,7 +250,7 @@ TEST_F(Runs, BeginWithWhatTheServerHasPutIntoTheLevel) {
     Open(7);
     game.TakeRequests();
     const auto [set, level] = Start();
-    const practice::Request request = TakeRequest();
+    const practice::ApiRequest request = TakeRequest();
     EXPECT_EQ(Dot::Integer("characters.0.characterId", request.data, 0), 7);
     EXPECT_EQ(Dot::Integer("dungeonId", request.data, 0), 2);
     EXPECT_EQ(level, 3);

@@ -1,7 +1,7 @@
 #include "dungeon/social/FriendsListHandler.h"
 
 #include "content/texts/Localizer.h"
-#include "dungeon/hud/UIModalModel.h"
+#include "dungeon/hud/modal/UIModalModel.h"
 #include "dungeon/social/ShowRefusal.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/text/SymbolText.h"

@@ -1,5 +1,5 @@
 #include "core/json/JSON.h"
-#include "dungeon/hud/UIModalWindow.h"
+#include "dungeon/hud/modal/UIModalWindow.h"
 #include "dungeon/social/ChatData.h"
 #include "dungeon/social/DynamicEvents.h"
 #include "dungeon/social/FriendsListHandler.h"
@@ -31,13 +31,13 @@ protected:
     /// The requests since the last call, as "/path {fields}".
     std::vector<std::string> TakeAsked() {
         std::vector<std::string> asked;
-        for (practice::Request request : TakeRequests()) {
+        for (practice::ApiRequest request : TakeRequests()) {
             request.data.Remove("nonce");
             asked.push_back(request.path + (request.data.Empty() ? "" : " " + JSON::Stringify(request.data).value()));
         }
         return asked;
     }
-    void AwaitReplies() { RunFramesUntil(practice::Game::IsIdle); }
+    void AwaitReplies() { RunFramesUntil(practice::GameServer::IsIdle); }
     void AwaitPush() {
         RunFramesUntil([&] { return PushManager::Instance().IsConnected(); });
     }
@@ -289,7 +289,7 @@ TEST_F(PortraitTest, AnUploadedOneIsThePlayers) {
 class FriendsTest : public SocialTest {
 protected:
     FriendsTest() {
-        game.Answer("/friends", [](const practice::Request& request) -> Table {
+        game.Answer("/friends", [](const practice::ApiRequest& request) -> Table {
             const std::string status = request.query["status"].ToText();
             if (status == "mutual") return {{"friends", List{Table{{"uid", 5}, {"name", "Bo"}}}}};
             if (status == "received") return {{"friends", List{Table{{"uid", 6}, {"name", "Li"}}}}};
@@ -328,7 +328,7 @@ protected:
 TEST_F(FriendsTest, TheListsFollowThePlayer) {
     ExpectLists({5}, {}, {6});
     for (const char* path : {"request", "cancel", "accept", "remove"}) {
-        game.Answer("/friends/" + std::string(path), [](const practice::Request& request) -> Table {
+        game.Answer("/friends/" + std::string(path), [](const practice::ApiRequest& request) -> Table {
             return {{"uid", request.data.begin()->value}, {"name", "?"}};
         });
     }
@@ -409,7 +409,7 @@ TEST_F(FriendsTest, AreFetchedAgainAfterALossAndForgottenAtTheEnd) {
 class FriendInvitationTest : public game::GameTest {
 protected:
     FriendInvitationTest() : GameTest({"SocialManager", "FriendsManager"}) {
-        game.Answer("/friends", [](const practice::Request& request) -> Table {
+        game.Answer("/friends", [](const practice::ApiRequest& request) -> Table {
             if (request.query["status"].ToText() != "received") return {};
             return {{"friends", List{Table{{"uid", 6}, {"name", "Li[b]"}}, Table{{"uid", 7}, {"name", "Yu"}}}}};
         });
@@ -440,7 +440,7 @@ TEST_F(FriendInvitationTest, PendingRequestsAreAskedAboutOneAfterTheOther) {
         user.Click("Question/" + std::string(button));
         user.Wait(1);
     }
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     EXPECT_THAT(game.TakePaths(), ElementsAre("/friends/accept", "/friends/reject"));
     EXPECT_EQ(SceneObject::FindInScene("UI_GeneralDialogueToast(Clone)"), nullptr);
 }

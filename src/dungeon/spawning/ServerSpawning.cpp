@@ -2,7 +2,7 @@
 
 #include "characters/data/Catalogs.h"
 #include "core/runtime/Debug.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 #include <stdexcept>
 

@@ -14,8 +14,8 @@
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 #include "shell/pools/ObjectManager.h"
-#include "shell/util/ComponentUpdate.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
+#include "shell/util/objects/ComponentUpdate.h"
 
 #include <algorithm>
 

@@ -7,7 +7,7 @@
 #include "dungeon/spawning/ServerSpawning.h"
 #include "dungeon/spawning/SpawnerGroupLogic.h"
 #include "dungeon/spawning/SpecificGroupSpawning.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "shell/events/LevelEvents.h"
 
 namespace game {
@@ -132,7 +132,7 @@ TEST_F(SpawnerTest, ARunEndsWhereTheServersEnemiesEnd) {
 }
 
 TEST_F(SpawnerTest, ATransformedEnemySharesItsRewards) {
-    const practice::Game game;
+    const practice::GameServer game;
     QZ::Assets::Load<SceneObject>("EnemyCharacter")->Add<RewardsComponent>();
     SpawnerComponent& spawner = AddSpawner({0, 0, 12}, "A", eSpawnTriggerType::Manual);
     const SocketData::CharacterData rewards{.CharacterId = 201, .XP = 10};

@@ -1,10 +1,10 @@
 #include "engine/assets/Bundle.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/assets/Level.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/system/Files.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/widgets/TextureWidget.h"
 

@@ -1,7 +1,7 @@
 #include "engine/assets/DataAsset.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/assets/ObjectTemplate.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/testing/SceneTest.h"
 

@@ -1,6 +1,6 @@
 #include "engine/assets/Level.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/system/Log.h"
 #include "engine/scene/World.h"

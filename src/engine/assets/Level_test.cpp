@@ -1,6 +1,6 @@
 #include "engine/assets/Level.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/testing/SceneTest.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 #include "engine/assets/ObjectTemplate.h"
 
 #include "engine/assets/AssetReader.h"
-#include "engine/assets/Assets.h"
 #include "engine/assets/DataFile.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/Scaffold.h"
 #include "engine/assets/TemplateBuilder.h"
 #include "engine/base/Describe.h"

@@ -1,7 +1,7 @@
 #include "engine/assets/TemplateLinks.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/assets/ObjectTemplate.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/system/Log.h"
 
 namespace engine {

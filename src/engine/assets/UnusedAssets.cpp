@@ -1,4 +1,4 @@
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Colour.h"
 #include "engine/base/maths/Maths.h"

@@ -1,4 +1,4 @@
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Microphone.h"
 #include "engine/audio/Mixer.h"

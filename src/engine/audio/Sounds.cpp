@@ -1,6 +1,6 @@
 #include "engine/audio/Sounds.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"

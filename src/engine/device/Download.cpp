@@ -4,7 +4,7 @@
 #include "engine/base/system/Files.h"
 #include "engine/base/system/Thread.h"
 #include "engine/base/text/Text.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 
 #include <algorithm>
 #include <atomic>

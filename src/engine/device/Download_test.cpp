@@ -3,7 +3,7 @@
 #include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/frame/Task.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"
 

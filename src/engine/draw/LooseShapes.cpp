@@ -1,11 +1,11 @@
 #include "engine/draw/LooseShapes.h"
 
 #include "engine/base/Global.h"
-#include "engine/stage/Cast.h"
-#include "engine/stage/ParticleSystem.h"
-#include "engine/stage/Projector.h"
-#include "engine/stage/Texture.h"
-#include "engine/stage/Trail.h"
+#include "engine/stage/cameras/Projector.h"
+#include "engine/stage/contacts/Cast.h"
+#include "engine/stage/looks/ParticleSystem.h"
+#include "engine/stage/looks/Texture.h"
+#include "engine/stage/looks/Trail.h"
 
 #include <algorithm>
 

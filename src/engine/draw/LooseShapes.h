@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/stage/Mesh.h"
+#include "engine/stage/looks/Mesh.h"
 
 /// World-space triangles for particles, trails and projectors, which have no mesh and are rebuilt for each picture.
 namespace engine {

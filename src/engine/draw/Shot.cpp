@@ -1,14 +1,14 @@
 #include "engine/draw/Shot.h"
 
 #include "engine/draw/LooseShapes.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Collider.h"
-#include "engine/stage/Light.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/ParticleSystem.h"
-#include "engine/stage/Projector.h"
-#include "engine/stage/Rendering.h"
-#include "engine/stage/Trail.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/cameras/Projector.h"
+#include "engine/stage/contacts/Collider.h"
+#include "engine/stage/looks/Light.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/ParticleSystem.h"
+#include "engine/stage/looks/Rendering.h"
+#include "engine/stage/looks/Trail.h"
 
 #include <algorithm>
 #include <glm/matrix.hpp>

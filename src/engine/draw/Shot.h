@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/draw/Surface.h"
-#include "engine/stage/Mesh.h"
+#include "engine/stage/looks/Mesh.h"
 
 #include <memory>
 #include <vector>

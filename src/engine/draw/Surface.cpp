@@ -1,6 +1,6 @@
 #include "engine/draw/Surface.h"
 
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 
 namespace engine {
 

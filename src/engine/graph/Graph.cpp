@@ -1,8 +1,8 @@
 #include "engine/graph/Graph.h"
 
 #include "engine/assets/AssetReader.h"
-#include "engine/assets/Assets.h"
 #include "engine/assets/ObjectTemplate.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/system/Log.h"
 

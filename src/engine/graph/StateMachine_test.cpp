@@ -1,11 +1,11 @@
 #include "engine/graph/StateMachine.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/device/Folders.h"
 #include "engine/graph/TriggerEvent.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/testing/Calls.h"
 #include "engine/testing/SceneTest.h"
 

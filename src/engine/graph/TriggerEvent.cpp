@@ -1,7 +1,7 @@
 #include "engine/graph/TriggerEvent.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 
 namespace engine {
 

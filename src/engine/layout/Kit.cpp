@@ -1,8 +1,8 @@
 #include "engine/layout/Kit.h"
 
 #include "engine/assets/AssetReader.h"
-#include "engine/assets/Assets.h"
 #include "engine/assets/DataFile.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 

@@ -1,7 +1,7 @@
 #include "engine/layout/LayoutBuilder.h"
 
 #include "engine/assets/Asset.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/Scaffold.h"
 #include "engine/assets/TemplateBuilder.h"
 #include "engine/base/Describe.h"
@@ -10,7 +10,7 @@
 #include "engine/layout/Kit.h"
 #include "engine/layout/LayoutBox.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/DragScrollView.h"
 #include "engine/ui/controls/ScrollView.h"

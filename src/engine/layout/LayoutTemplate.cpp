@@ -1,7 +1,7 @@
 #include "engine/layout/LayoutTemplate.h"
 
 #include "engine/assets/AssetReader.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/system/Log.h"
 #include "engine/layout/LayoutBuilder.h"

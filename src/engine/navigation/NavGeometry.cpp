@@ -2,9 +2,9 @@
 
 #include "engine/navigation/GroundPlane.h"
 #include "engine/scene/World.h"
-#include "engine/stage/Collider.h"
-#include "engine/stage/Mesh.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/contacts/Collider.h"
+#include "engine/stage/looks/Mesh.h"
+#include "engine/stage/looks/Renderer.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/standins/Palette.h"
 
 namespace engine {

@@ -2,7 +2,7 @@
 
 #include "engine/assets/AssetRule.h"
 #include "engine/base/text/Text.h"
-#include "engine/stage/AnimatorGraph.h"
+#include "engine/stage/animation/AnimatorGraph.h"
 #include "engine/standins/Palette.h"
 #include "engine/standins/Skeleton.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/stage/AnimationClip.h"
+#include "engine/stage/animation/AnimationClip.h"
 
 #include <memory>
 #include <string_view>

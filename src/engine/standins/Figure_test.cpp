@@ -1,10 +1,10 @@
 #include "engine/standins/Figure.h"
 
 #include "engine/assets/AssetRule.h"
-#include "engine/assets/Assets.h"
 #include "engine/assets/ObjectTemplate.h"
-#include "engine/stage/Animator.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/assets/Resources.h"
+#include "engine/stage/animation/Animator.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/standins/FigureLook.h"
 #include "engine/testing/SceneTest.h"
 

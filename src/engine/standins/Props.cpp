@@ -3,8 +3,8 @@
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/maths/Random.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 #include "engine/standins/Palette.h"
 #include "engine/standins/Sculptor.h"
 

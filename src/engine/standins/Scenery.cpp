@@ -4,9 +4,9 @@
 #include "engine/base/maths/Random.h"
 #include "engine/base/system/Log.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/Collider.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/contacts/Collider.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 #include "engine/standins/Sculptor.h"
 
 #include <algorithm>

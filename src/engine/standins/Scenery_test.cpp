@@ -1,7 +1,7 @@
 #include "engine/standins/Scenery.h"
 
 #include "engine/scene/Layers.h"
-#include "engine/stage/Cast.h"
+#include "engine/stage/contacts/Cast.h"
 #include "engine/testing/SceneTest.h"
 
 namespace engine {

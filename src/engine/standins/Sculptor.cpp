@@ -1,6 +1,6 @@
 #include "engine/standins/Sculptor.h"
 
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 #include "engine/standins/Palette.h"
 
 #include <algorithm>

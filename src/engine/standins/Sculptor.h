@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/stage/Mesh.h"
+#include "engine/stage/looks/Mesh.h"
 
 #include <span>
 #include <string>

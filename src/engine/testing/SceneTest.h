@@ -6,7 +6,7 @@
 #include "engine/base/system/DateTime.h"
 #include "engine/base/system/Log.h"
 #include "engine/device/Desktop.h"
-#include "engine/device/Network.h"
+#include "engine/device/NetworkKind.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/World.h"
@@ -38,7 +38,7 @@ protected:
         GetRandom() = Random(1);
         SetDeviceClock([] { return DateTime(2026, 1, 1) + TimeSpan::FromSeconds(GetClock().RealTime()); });
         SetLocalTimeZone("UTC");
-        PretendNetwork(Network::Local);
+        PretendNetwork(NetworkKind::Local);
         PretendTone({});
     }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/testing/User.h"
+#include "engine/testing/TestUser.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "engine/ui/widgets/Widget.h"
 
@@ -27,7 +27,7 @@ protected:
     }
 
     SceneObject& root = SceneObject::Create("root");
-    User user;
+    TestUser user;
 };
 
 }  // namespace engine

@@ -1,5 +1,5 @@
 #include "engine/assets/Scaffold.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/DragItem.h"
 #include "engine/ui/controls/DragScrollView.h"

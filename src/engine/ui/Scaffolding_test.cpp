@@ -1,4 +1,4 @@
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/Scaffold.h"
 #include "engine/assets/TemplateBuilder.h"
 #include "engine/base/Describe.h"
@@ -120,7 +120,7 @@ TEST_F(UITest, WhatComesIntoAScaffoldedListHasRoom) {
     Clone(page.line->GetSceneObject(), &page.table->GetSceneObject()).SetName("first");
     page.table->Reposition();
     user.Click("first/OnOpen");
-    EXPECT_EQ(User::Find("first").Get<LetterLine>()->opened, 1);
+    EXPECT_EQ(TestUser::Find("first").Get<LetterLine>()->opened, 1);
     const Bounds list = GetWidgetBounds(page.table->GetSceneObject(), root, Search::All);
     EXPECT_LT(GetWidgetBounds(page.footer->GetSceneObject(), root, Search::All).Max().y, list.Min().y);
 }
@@ -152,7 +152,7 @@ TEST_F(UITest, APersonReadsTypesScrollsAndPressesOnAScaffold) {
     auto& page = *Clone(*LoadAsset<SceneObject>("LetterPage"), &root).Get<LetterPage>();
     user.Wait(0.1f);
     EXPECT_EQ(page.heading->GetText(), "heading");
-    EXPECT_EQ(User::Find("list/letter7").Get<LetterLine>()->title->GetText(), "Letter 7");
+    EXPECT_EQ(TestUser::Find("list/letter7").Get<LetterLine>()->title->GetText(), "Letter 7");
 
     user.Type("search", "gold");
     EXPECT_EQ(page.search->GetValue(), "gold");
@@ -160,7 +160,7 @@ TEST_F(UITest, APersonReadsTypesScrollsAndPressesOnAScaffold) {
     EXPECT_THROW(user.Click("letter150/OnOpen"), std::runtime_error) << "it lies far below the part that is seen";
     user.ScrollTo("letter150/OnOpen");
     user.Click("letter150/OnOpen");
-    EXPECT_EQ(User::Find("letter150").Get<LetterLine>()->opened, 1);
+    EXPECT_EQ(TestUser::Find("letter150").Get<LetterLine>()->opened, 1);
 
     user.Click("OnClose");
     user.WaitUntil([&] { return !page.GetSceneObject().Get<TweenAlpha>()->IsEnabled(); });

@@ -3,7 +3,7 @@
 #include "engine/base/maths/Colour.h"
 #include "engine/base/maths/Maths.h"
 #include "engine/base/maths/Rect.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 
 #include <optional>
 #include <span>

@@ -2,7 +2,7 @@
 
 #include "engine/base/text/Numbers.h"
 #include "engine/base/text/Utf16.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/text/FreeTypeFont.h"
 #include "engine/ui/text/SymbolText.h"

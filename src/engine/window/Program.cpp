@@ -7,7 +7,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/World.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/window/Screen.h"
 #include "engine/window/Window.h"
 

@@ -1,7 +1,7 @@
 #include "engine/window/Program.h"
 
 #include "engine/base/system/Files.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/events/Input.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Global.h"
 #include "engine/draw/Gpu.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/RenderTexture.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/cameras/RenderTexture.h"
 #include "engine/ui/events/Input.h"
 #include "engine/ui/widgets/DrawCall.h"
 #include "engine/ui/widgets/Panel.h"

@@ -1,6 +1,6 @@
 #include "engine/window/Screen.h"
 
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/FixedFont.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/events/Input.h"

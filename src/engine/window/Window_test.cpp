@@ -1,7 +1,7 @@
 #include "engine/window/Window.h"
 
-#include "engine/stage/Camera.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/events/Input.h"
 #include "engine/window/Screen.h"

@@ -1,6 +1,6 @@
 #include "core/runtime/Time.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/testing/User.h"
+#include "engine/testing/TestUser.h"
 #include "engine/ui/controls/Button.h"
 #include "features/activities/ActivityController.h"
 #include "features/activities/daily/NormalActivityLogic.h"
@@ -31,7 +31,7 @@ namespace {
 using testing::ElementsAre;
 
 void SelectEvent(int32_t id) {
-    User::Find("Pages/Limited")
+    TestUser::Find("Pages/Limited")
         .Get<TimeLimitActivityLogic>()
         ->SelectItem(id, EventTemplateManager::Instance().GetTimeLimitActivity(id)->ui_model);
 }
@@ -78,7 +78,7 @@ protected:
     void Settle() {
         for (int i = 0; i < 10; ++i) {
             RunFrame(0.1f);
-            RunFramesUntil(practice::Game::IsIdle);
+            RunFramesUntil(practice::GameServer::IsIdle);
         }
     }
     void Tap(const std::string& path) {
@@ -92,7 +92,7 @@ protected:
         return requests.size() == 1 && requests[0].path == path ? requests[0].data[name].ToText() : "another request";
     }
     void Refuse(const std::string& path) { game.Answer(path, {{"@error", "^No"}, {"fatal", false}, {"retry", false}}); }
-    static bool CanPress(const std::string& path) { return User::Find(path).Get<Button>()->IsClickable(); }
+    static bool CanPress(const std::string& path) { return TestUser::Find(path).Get<Button>()->IsClickable(); }
     static void SetLocalHour(int day, double hour) {
         Time::SetNow(Time::Now() - Time::LocalTimeOfDay().TotalSeconds() + (24 * day + hour) * 3600);
     }
@@ -167,7 +167,7 @@ TEST_F(ActivityTest, ARebateCountsEvenIfThePlayerLeavesBeforeTheReply) {
     DataLookupsCache::Instance().CacheData("user_prize_data.daily_login.grow_plan_id", 6004);
     auto& view = Open<ActivityController>("ActivityView");
     Tap("GrowTab");
-    User::Find("Rebates/0").Get<GrowPlanAwardItem>()->OnReceiveBtnClick();
+    TestUser::Find("Rebates/0").Get<GrowPlanAwardItem>()->OnReceiveBtnClick();
     view.Close();
     Settle();
     EXPECT_EQ(GrowPlanController::GetReceiveState(600401, 1), eReceiveState::have);
@@ -184,10 +184,10 @@ TEST_F(ActivityTest, ARefusedRefreshLeavesTheActivitiesOnTheirPages) {
     Refuse("/activities/getTimeLimitInfo");
     Open<ActivityController>("ActivityView");
     Settle();
-    EXPECT_TRUE(User::Find("Pages/Daily").Get<NormalActivityLogic>()->m_ChestRoot->IsActive());
+    EXPECT_TRUE(TestUser::Find("Pages/Daily").Get<NormalActivityLogic>()->m_ChestRoot->IsActive());
     Tap("Cancel");
     Tap("LimitedTab");
-    EXPECT_GT(User::Find("Pages/Limited").Get<TimeLimitActivityLogic>()->m_Scroll->GetItemCount(), 0);
+    EXPECT_GT(TestUser::Find("Pages/Limited").Get<TimeLimitActivityLogic>()->m_Scroll->GetItemCount(), 0);
 }
 
 TEST_F(ActivityTest, TheNoticeStaysSilentUntilMidnight) {

@@ -13,7 +13,7 @@
 #include "render/atlas/DynamicUISprite.h"
 #include "scenes/CampaignLogic.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "ui/common/messages/FloatingUIManager.h"
 #include "ui/framework/screens/LoadingLogic.h"
 

@@ -62,7 +62,7 @@ protected:
     Vec2 AtFigure(int pos) const {
         return UIRoot::ToPixels(screen->Models->modelPosList[pos]->GetPosition() + Vec3(0, 0.1f, 0));
     }
-    static Vec2 At(std::string_view path) { return UIRoot::ToPixels(User::Find(path).GetPosition()); }
+    static Vec2 At(std::string_view path) { return UIRoot::ToPixels(TestUser::Find(path).GetPosition()); }
 
     void Drag(const Vec2& from, const Vec2& to) {
         GetInput().PressFinger(0, from);
@@ -77,7 +77,7 @@ protected:
 
     void AwaitReplies() {
         RunFrame(0.05f);
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         user.Wait(1);
     }
 

@@ -29,7 +29,7 @@
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"

@@ -1,5 +1,5 @@
 #include "combat/testing/CannedBattle.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/widgets/Label.h"

@@ -1,4 +1,4 @@
-#include "engine/testing/User.h"
+#include "engine/testing/TestUser.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "features/battle/BattleReadyHudController.h"

@@ -31,7 +31,7 @@ protected:
     static Screen& WaitForScreen(const std::string& viewname) {
         SCOPED_TRACE("waiting for " + viewname);
         const auto find = [&] { return GlobalMenuManager::Instance()->GetMenu(viewname); };
-        PlayUntil([&] { return find() && find()->IsOpen() && find()->Visibility() && practice::Game::IsIdle(); });
+        PlayUntil([&] { return find() && find()->IsOpen() && find()->Visibility() && practice::GameServer::IsIdle(); });
         RunFrames(30, kFrame);
         return dynamic_cast<Screen&>(*Ref(find()));
     }
@@ -60,7 +60,7 @@ TEST_F(CampaignBattleTest, FromTheWorldMapThroughAStoryIntoABattleThatStarsTheNo
     PlayUntil(IsConversationRunning);
     WaitForScreen<UIController>("ConversationView");
     for (int line = 0; line < 2; ++line) user.Click("OnNextClick");
-    PlayUntil([&] { return dialog->GetSceneObject().IsActiveInTree() && practice::Game::IsIdle(); });
+    PlayUntil([&] { return dialog->GetSceneObject().IsActiveInTree() && practice::GameServer::IsIdle(); });
     RunFrames(30, kFrame);
     user.Click("OnEnterBtnClick");
     StartFromFormation();

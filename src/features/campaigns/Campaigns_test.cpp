@@ -4,7 +4,7 @@
 #include "engine/base/maths/Maths.h"
 #include "engine/base/text/Format.h"
 #include "engine/device/Settings.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/TextureWidget.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "features/battle/rewards/RewardCardItem.h"
@@ -146,7 +146,7 @@ protected:
     void Settle() {
         for (int i = 0; i < 25; ++i) {
             RunFrame(0.1f);
-            RunFramesUntil(practice::Game::IsIdle);
+            RunFramesUntil(practice::GameServer::IsIdle);
         }
     }
     void Tap(const std::string& path) {

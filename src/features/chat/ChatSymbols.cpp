@@ -1,5 +1,5 @@
 #include "engine/assets/AssetRule.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/Atlas.h"
 #include "engine/ui/widgets/NamedSprites.h"
 #include "features/chat/ChatUIMessage.h"

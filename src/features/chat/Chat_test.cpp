@@ -1,6 +1,6 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/audio/Microphone.h"
 #include "engine/base/system/Files.h"
 #include "engine/base/text/Utf16.h"
@@ -199,7 +199,7 @@ TEST_F(Chat, APrivateChatOutlastsTheSessionButNotTheAccount) {
     EXPECT_EQ(Dot::String("private_name", sent[2], ""), "Odo");
     RunFramesUntil([&] { return Shown().size() == 1; });
     GlobalMenuManager::Instance()->CloseMenu("FriendHud");
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
 
     game.LogInAgain();
     EXPECT_EQ(countLines(), 1);
@@ -345,7 +345,7 @@ TEST_F(Chat, AnAllianceMemberIsWrittenToInPrivate) {
     GlobalMenuManager::Instance()->Open("AllianceMemberPopupUI", param);
     user.Wait(0.5f);
     user.Click("OnStartChatButtonClick");
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     user.Wait(0.5f);
     const auto* chat = ui.GetSceneObject().GetBelow<FriendChatController>();
     ASSERT_TRUE(chat);

@@ -12,7 +12,7 @@
 #include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "playerdata/wings/WingManager.h"
 #include "service/Hooks.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 
 #include <algorithm>
 

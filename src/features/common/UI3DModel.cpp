@@ -1,12 +1,12 @@
 #include "features/common/UI3DModel.h"
 
 #include "content/bundles/AssetManager.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/RenderTexture.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/cameras/RenderTexture.h"
 #include "engine/ui/widgets/TextureWidget.h"
 
 namespace game {

@@ -10,7 +10,7 @@
 #include "engine/base/text/Format.h"
 #include "engine/device/Folders.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "features/story/DialogueDataFrame.h"
 #include "ui/common/messages/FloatingUITextManager.h"
 

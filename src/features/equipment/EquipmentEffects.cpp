@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/base/text/Format.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/motion/TweenKinds.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
 #include "shell/audio/CorvaneAudio.h"

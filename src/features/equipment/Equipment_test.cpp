@@ -198,7 +198,7 @@ TEST_F(EquipmentTest, ASlowReplyDoesntLetThePlayerPayTwice) {
         // As if the wait had taken longer than input stays blocked.
         InputBlockerManager::Instance().UnBlock(InputBlockReason::UI_SERVER_REQUEST);
         user.Click(button);
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         EXPECT_EQ(game.TakePaths().size(), 1u) << page;
         user.Wait(1);
         user.Click("backButton");
@@ -327,7 +327,7 @@ TEST_F(EquipmentTest, ARefusalLeavesWhatTheServerHas) {
             messages.clear();
             act();
             RunFramesUntil([&] { return game.TakePaths() == std::vector<std::string>{request}; });
-            RunFramesUntil(practice::Game::IsIdle);
+            RunFramesUntil(practice::GameServer::IsIdle);
             user.Wait(1.5f);
             EXPECT_EQ(Data(path) == before, isRefused) << request;
             constexpr int32_t kAskAgain = 901018;
@@ -353,7 +353,7 @@ TEST_F(EquipmentTest, ARefusedConversionBringsTheStacksBack) {
     game.TakeRequests();
     user.Click("Convert");
     WaitFor("blacksmith.gemsConversion.conversionTotalCost", "0");
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     user.Wait(1);
     EXPECT_THAT(game.TakePaths(), ElementsAre("/gems/convertAll"));
     EXPECT_EQ(Data("res.gold.v"), "12500");
@@ -423,7 +423,7 @@ TEST_F(EquipmentTest, ARefusedTrainingDoesntCelebrateTheWingThatIsChosenNext) {
     game.Fail("/wing/train", "no");
     screen.OnTrainBtnClick();
     screen.OnWingItemSelectClick(screen.WingItems[2].Get());
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     RunFrames(2);
     EXPECT_FALSE(screen.FxParent->IsActive());
     EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("failed")));

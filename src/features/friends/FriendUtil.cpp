@@ -1,7 +1,7 @@
 #include "features/friends/FriendUtil.h"
 
 #include "combat/camera/MyFollowCamera.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/events/EventListener.h"
 #include "engine/ui/events/UIEvents.h"
 #include "engine/ui/text/SymbolText.h"

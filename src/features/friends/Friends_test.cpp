@@ -53,7 +53,7 @@ protected:
     static void Settle() {
         for (int round = 0; round < 4; ++round) {
             RunFrames(2, 0.1f);
-            RunFramesUntil(practice::Game::IsIdle);
+            RunFramesUntil(practice::GameServer::IsIdle);
         }
     }
     void Press(const std::string& path) {
@@ -211,7 +211,7 @@ TEST_F(Friends, ASecondTapSendsNothingWhileTheFirstWaits) {
 TEST_F(Friends, ADoubleTapAnswersOnlyOneApplicant) {
     Open<FriendHudController>("FriendHud");
     Press("ApplyTab");
-    const Vec2 place = UIRoot::ToPixels(User::Find("Applications/0/Agree").GetPosition());
+    const Vec2 place = UIRoot::ToPixels(TestUser::Find("Applications/0/Agree").GetPosition());
     for (int tap = 0; tap < 2; ++tap) {
         GetInput().PressFinger(0, place);
         RunFrame(0.05f);

@@ -1,6 +1,6 @@
 #include "features/guide/LoadOverlay.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game {

@@ -20,8 +20,8 @@ using testing::StartsWith;
 TOUR(GuideMask) {
     Open("NormalTaskView", "Normal");
     Spare("m_Container/Hole");
-    MengBanController::Instance().SetMiddle(*User::Find("Chests/1").Get<Widget>(), int32_t(eTipAnchorType::downright),
-                                            "Open the chest!");
+    MengBanController::Instance().SetMiddle(*TestUser::Find("Chests/1").Get<Widget>(),
+                                            int32_t(eTipAnchorType::downright), "Open the chest!");
 }
 
 TOUR(GuideMask, Monologue) {
@@ -65,7 +65,7 @@ protected:
     }
     /// The lists of completed links that were sent since the last call.
     std::vector<std::string> TakeSaves() {
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         std::vector<std::string> saves;
         for (const auto& request : game.TakeRequests()) {
             if (request.path == "/users/guide_saveCompleted") saves.push_back(request.data["guideNodeInfo"].ToText());
@@ -110,7 +110,7 @@ TEST_F(NodeGuide, LeadsANewPlayerOnceAndOnlyToTheMarkedControl) {
     user.Wait(1);
     user.Click("GuideMask/m_Container/Hole");
     AwaitStep(108);
-    EXPECT_TRUE(User::Find("Pages").FindPath("Normal")->IsActive());
+    EXPECT_TRUE(TestUser::Find("Pages").FindPath("Normal")->IsActive());
     user.Click("TouchMask/Touch");
     AwaitStep(109);
     user.Click("GuideMask/m_Container/Hole");

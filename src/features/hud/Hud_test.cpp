@@ -3,7 +3,7 @@
 #include "engine/base/Ref.h"
 #include "engine/base/system/Files.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "engine/ui/motion/TweenKinds.h"
 #include "engine/ui/widgets/TextWidget.h"
 #include "features/common/MainMenuState.h"
@@ -40,7 +40,7 @@ using namespace QZ;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-static void PushLevelUp(practice::Game& game, int32_t level) {
+static void PushLevelUp(practice::GameServer& game, int32_t level) {
     game.Push("LevelRewardsManager", "level-up", Table{{"newLevel", level}, {"category", "xp"}});
 }
 
@@ -110,7 +110,7 @@ TEST_F(HeroesHudTest, TheDevelopersScreenConfirmsOnlyWhatTheServerHasDone) {
         if (isRefused) game.Fail("/userres/debugSetRes", "^Not now");
         else game.Answer("/userres/debugSetRes", nullptr);
         user.Click("OnAddGoldClick");
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         RunFrames(3);
         EXPECT_THAT(TakeFloatingTexts(), testing::SizeIs(isRefused ? 0 : 1));
         if (isRefused) stack.GetDialog().Close();

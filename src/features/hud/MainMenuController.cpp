@@ -53,7 +53,7 @@
 #include "scenes/boss/UIWorldBoss.h"
 #include "scenes/city/CityViewHudController.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/events/SocialEvents.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
 #include "ui/framework/menus/GlobalMenuManager.h"

@@ -1,7 +1,7 @@
 #include "features/hud/MainMenuParts.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/controls/Toggle.h"

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/events/UIEvents.h"
 
 namespace game {

@@ -69,7 +69,7 @@ protected:
 
     void WaitForReply() {
         user.Wait(0.5f);
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         user.Wait(0.5f);
     }
     template <class Screen>

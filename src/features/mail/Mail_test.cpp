@@ -38,7 +38,7 @@ protected:
     static void Settle() {
         for (int round = 0; round < 4; ++round) {
             RunFrames(2, 0.1f);
-            RunFramesUntil(practice::Game::IsIdle);
+            RunFramesUntil(practice::GameServer::IsIdle);
         }
     }
     void Press(const std::string& path) {

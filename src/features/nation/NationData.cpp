@@ -3,7 +3,7 @@
 #include "core/runtime/Time.h"
 #include "features/alliance/data/Reading.h"
 #include "features/nation/NationUtil.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #include "core/runtime/Time.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 #include "engine/ui/widgets/Panel.h"
 #include "features/legion/testing/LegionTest.h"
 #include "features/nation/screens/NationBattleFormationController.h"

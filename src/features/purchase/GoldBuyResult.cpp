@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/placement/Grid.h"
 #include "engine/ui/widgets/Label.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

@@ -27,7 +27,7 @@ protected:
     void WaitForServer() {
         // The request may be sent a few frames after the tap.
         user.Wait(0.1f);
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         user.Wait(0.3f);
     }
 

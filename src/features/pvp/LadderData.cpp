@@ -4,7 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "gamedata/templates/constants/GameStringValue.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 
 #include <algorithm>
 #include <cctype>

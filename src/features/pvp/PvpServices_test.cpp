@@ -21,7 +21,7 @@ protected:
         EventManager::AddListener<ArenaRankChangeEvent>([this](auto&) { ++falls; });
     }
 
-    static void AwaitReplies() { RunFramesUntil(practice::Game::IsIdle); }
+    static void AwaitReplies() { RunFramesUntil(practice::GameServer::IsIdle); }
 
     void FetchRank(int rank) {
         game.Answer("/arena/getInfo", {{"arena", Table{{"info", Table{{"rank", rank}}}}}});

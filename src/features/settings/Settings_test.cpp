@@ -77,7 +77,7 @@ TEST_F(SettingsTest, ARefusedDuelSettingGoesBack) {
     };
     Open<GameSettingController>("SettingUIView");
     Press("SettingTab");
-    const SceneObject& mark = User::Find("ID_SETTING_RECEIVE_PK_REQUEST/CheckBox/Sprite");
+    const SceneObject& mark = TestUser::Find("ID_SETTING_RECEIVE_PK_REQUEST/CheckBox/Sprite");
     ASSERT_TRUE(mark.IsActive());
     Press("ID_SETTING_RECEIVE_PK_REQUEST");
     EXPECT_THAT(sent, ElementsAre(false));

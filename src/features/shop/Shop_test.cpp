@@ -42,7 +42,7 @@ protected:
 
     void Settle() {
         user.Wait(0.5f);
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         user.Wait(0.5f);
     }
     ZVStoreBuyController& ChooseFirstGood(const std::string& store) {
@@ -96,7 +96,7 @@ TEST_F(StoreTest, PricesAreRedOnlyUntilTheGoldIsThere) {
     DataLookupsCache& data = DataLookupsCache::Instance();
     data.CacheData("res.gold.v", 0);
     auto& dialog = ChooseFirstGood("common");
-    const Label& listed = *User::Find("common/Goods/0/cellCtrls/0").Get<UIStoreCellController>()->m_Cost_Label;
+    const Label& listed = *TestUser::Find("common/Goods/0/cellCtrls/0").Get<UIStoreCellController>()->m_Cost_Label;
     EXPECT_EQ(dialog.m_Cost_Label->GetColour(), GameColorValue::Red_Color);
     EXPECT_EQ(listed.GetColour(), GameColorValue::Red_Color);
 

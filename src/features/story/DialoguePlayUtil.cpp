@@ -6,7 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/base/system/Log.h"
-#include "engine/stage/RenderTexture.h"
+#include "engine/stage/cameras/RenderTexture.h"
 #include "engine/ui/widgets/TextureWidget.h"
 #include "features/guide/GuideManager.h"
 #include "features/guide/LoadOverlay.h"

@@ -48,7 +48,7 @@ TEST_F(Story, TapsLeadThroughAllSteps) {
     Play(10002);
     Tap();
     Tap();
-    EXPECT_EQ(User::Find("Right/Name").Get<TextWidget>()->GetText(), "Ash:");
+    EXPECT_EQ(TestUser::Find("Right/Name").Get<TextWidget>()->GetText(), "Ash:");
     EXPECT_TRUE(DialoguePlayUtil::State());
     Tap();
     EXPECT_FALSE(DialoguePlayUtil::State());
@@ -94,7 +94,7 @@ TEST_F(Story, ANewDialogueEndsThePlayingOneButAnUnknownOneDoesNot) {
     Play(10001);
     user.Wait(0.2f);
     EXPECT_THAT(heard, ElementsAre("start", "5", "end", "10002", "start"));
-    EXPECT_EQ(User::Find("Left/Name").Get<TextWidget>()->GetText(), "Elder:");
+    EXPECT_EQ(TestUser::Find("Left/Name").Get<TextWidget>()->GetText(), "Elder:");
 }
 
 TEST_F(Story, AMissingStepEndsTheDialogue) {

@@ -54,7 +54,7 @@ std::string StateOf(const std::string& id) {
 }
 
 std::string TextAt(std::string_view path) {
-    return User::Find(path).GetBelow<TextWidget>()->GetText();
+    return TestUser::Find(path).GetBelow<TextWidget>()->GetText();
 }
 
 class TaskScreens : public GameTest {
@@ -66,9 +66,9 @@ protected:
         user.Wait(0.5f);
     }
     /// Clicks a control, and returns the one request that this sends.
-    practice::Request Ask(std::string_view path) {
+    practice::ApiRequest Ask(std::string_view path) {
         user.Click(path);
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         user.Wait(0.5f);
         const auto requests = game.TakeRequests();
         EXPECT_THAT(requests, SizeIs(1));
@@ -84,7 +84,7 @@ TEST_F(TaskScreens, QueriesLookOnlyAtTheirType) {
 
     TaskSystem::RequestChatTaskFinish(3);
     TaskSystem::RequestChatTaskFinish(1);
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     const auto requests = game.TakeRequests();
     ASSERT_THAT(requests, SizeIs(1));
     EXPECT_EQ(requests[0].path, "/kqrtasks/finish/talkInWorld");
@@ -95,12 +95,12 @@ TEST_F(TaskScreens, QueriesLookOnlyAtTheirType) {
 TEST_F(TaskScreens, ADailyTaskIsClaimedAndFillsTheBar) {
     OpenTasks("Normal");
     EXPECT_EQ(TextAt("Normal/List/Tasks/0/Row/State/Progress"), "[00FF00]5[-]/5");
-    EXPECT_TRUE(User::Find("NormalTab").FindPath("Dot")->IsActive());
+    EXPECT_TRUE(TestUser::Find("NormalTab").FindPath("Dot")->IsActive());
 
     EXPECT_EQ(Ask("Normal/List/Tasks/0/Row/State/Claim").data["task_id"], Value("3001"));
     EXPECT_EQ(StateOf("3001"), "completed");
-    EXPECT_EQ(User::Find("Liveness").Get<TaskNormalLivenessLogic>()->m_CurrLivenessLabel->GetText(), "80");
-    EXPECT_FALSE(User::Find("NormalTab").FindPath("Dot")->IsActive());
+    EXPECT_EQ(TestUser::Find("Liveness").Get<TaskNormalLivenessLogic>()->m_CurrLivenessLabel->GetText(), "80");
+    EXPECT_FALSE(TestUser::Find("NormalTab").FindPath("Dot")->IsActive());
     EXPECT_THAT(TakeFloatingTexts(), IsSupersetOf({"Task complete: Pocket Money", "Received 600 gold"}));
 }
 
@@ -113,10 +113,10 @@ TEST_F(TaskScreens, ARewardThatRaisesTheLevelIsNamedAsPromised) {
 
 TEST_F(TaskScreens, ASecondTapClaimsNothingWhileTheFirstWaits) {
     OpenTasks("Normal");
-    auto& row = *User::Find("Normal/List/Tasks/0/Row").Get<NormalTaskListItem>();
+    auto& row = *TestUser::Find("Normal/List/Tasks/0/Row").Get<NormalTaskListItem>();
     row.OnCompleteBtnClick();
     row.OnCompleteBtnClick();
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     EXPECT_THAT(game.TakePaths(), ElementsAre("/kqrtasks/complete"));
 }
 
@@ -138,7 +138,7 @@ TEST_F(TaskScreens, LargeRewardsAreNamedToTheLastCoin) {
 
 TEST_F(TaskScreens, ARefusedChestClosesAgain) {
     OpenTasks("Normal");
-    const auto& chests = User::Find("Liveness").Get<TaskNormalLivenessLogic>()->m_Chests;
+    const auto& chests = TestUser::Find("Liveness").Get<TaskNormalLivenessLogic>()->m_Chests;
     EXPECT_EQ(chests[0].StageData.ReceiveState, eReceiveState::have);
     EXPECT_EQ(chests[2].StageData.ReceiveState, eReceiveState::cannot);
     game.Fail("/kqrtasks/livenessReward", "^Not now");
@@ -151,7 +151,7 @@ TEST_F(TaskScreens, ARefusedChestClosesAgain) {
 TEST_F(TaskScreens, TheGrowthChestMovesOnByOneStage) {
     OpenTasks("Main");
     EXPECT_EQ(Ask("Growth/Chests/Chest").data["stage_id"], Value("700101"));
-    EXPECT_EQ(User::Find("Growth").Get<TaskAchievementLogic>()->m_ProgressLabel->GetText(), "70/200");
+    EXPECT_EQ(TestUser::Find("Growth").Get<TaskAchievementLogic>()->m_ProgressLabel->GetText(), "70/200");
     EXPECT_EQ(QZ::Dot::Integer("res.hc.v", GetPlayerData(), 0), 350);
 }
 
@@ -173,12 +173,12 @@ TEST_F(TaskScreens, TheTrackerPutsFinishedTasksFirstAndPointsAtThemWhenIdle) {
     std::vector<std::string> ids;
     for (const auto& item : tracker.GetBelow<TaskFollowScroll>()->GetDataItems()) ids.push_back(item.task_id);
     EXPECT_THAT(ids, ElementsAre("1004", "3001", "2001", "1001", "1003"));
-    EXPECT_NE(User::Find("RowGuideFX").GetBelow<Sprite>(), nullptr);
+    EXPECT_NE(TestUser::Find("RowGuideFX").GetBelow<Sprite>(), nullptr);
 
     user.Click("Follow/Tasks/1/Row");
     user.Wait(0.5f);
     EXPECT_EQ(tracker.FindName("RowGuideFX"), nullptr);
-    EXPECT_TRUE(User::Find("Pages").FindPath("Normal")->IsActive());
+    EXPECT_TRUE(TestUser::Find("Pages").FindPath("Normal")->IsActive());
 }
 
 TEST_F(TaskScreens, TheTrackerWaitsWhileADialogueLiesOverIt) {

@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/layout/LayoutBox.h"
@@ -11,7 +11,7 @@
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 #include "service/Hooks.h"
 #include "shell/audio/CorvaneAudio.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/stack/UIStack.h"
 #include "ui/framework/widgets/UIResourceComponent.h"

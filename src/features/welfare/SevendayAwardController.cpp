@@ -11,7 +11,7 @@
 #include "features/welfare/WelfareStages.h"
 #include "features/welfare/screens/WelfareController.h"
 #include "playerdata/tree/DataLookupsCache.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 
 #include <algorithm>
 

@@ -16,7 +16,7 @@
 #include "gamedata/templates/progress/EventTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/UIServerRequest.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 
 #include <algorithm>
 #include <string_view>

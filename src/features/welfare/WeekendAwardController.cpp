@@ -9,7 +9,7 @@
 #include "features/welfare/WelfareManager.h"
 #include "features/welfare/WelfareStages.h"
 #include "features/welfare/screens/WelfareController.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 
 #include <optional>
 

@@ -62,16 +62,16 @@ protected:
     }
 
     /// Presses a button, and returns the one request that this sends.
-    practice::Request Claim(std::string_view path) {
+    practice::ApiRequest Claim(std::string_view path) {
         user.Wait(0.6f);
         game.TakeRequests();
         user.Click(path);
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         RunFrames(3);
         auto requests = game.TakeRequests();
         std::erase_if(requests, [](const auto& request) { return !request.path.starts_with("/sign_in/"); });
         EXPECT_LE(requests.size(), 1);
-        return requests.empty() ? practice::Request() : requests.front();
+        return requests.empty() ? practice::ApiRequest() : requests.front();
     }
 
     template <class Page>
@@ -105,7 +105,7 @@ TEST_F(WelfareTest, ARefusedSignInShowsNoRewardAndCanBeRepeated) {
     }
     EXPECT_THAT(TakeErrors(), Each(HasSubstr("Not now")));
     EXPECT_THAT(TakeFloatingTexts(), IsEmpty());
-    EXPECT_FALSE(User::Find("m_Grid/3").Get<SignInCell>()->Received->IsActive());
+    EXPECT_FALSE(TestUser::Find("m_Grid/3").Get<SignInCell>()->Received->IsActive());
 }
 
 TEST_F(WelfareTest, ATapDuringAClaimDoesNothing) {
@@ -117,7 +117,7 @@ TEST_F(WelfareTest, ATapDuringAClaimDoesNothing) {
         user.Click(first);
         user.Wait(0.4f);
         user.Click(second);
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         RunFrames(3);
         EXPECT_THAT(game.TakePaths(), ElementsAre(path));
     };
@@ -170,7 +170,7 @@ TEST_F(WelfareTest, AGiftIsToldAlthoughThePlayerHasGoneBack) {
         user.Click(button);
         GlobalMenuManager::Instance()->CloseAllOpeningUI();
         RunFrames(3);
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         RunFrames(3);
         EXPECT_THAT(TakeFloatingTexts(), testing::Contains(HasSubstr("Received"))) << path;
     }
@@ -270,9 +270,9 @@ TEST_F(WelfareTest, ADisputedRatingIsReported) {
     user.Wait(0.6f);
     game.TakeRequests();
     user.Click("Stages/0/Claim");
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     RunFrames(3);
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     EXPECT_THAT(game.TakePaths(), ElementsAre("/sign_in/drawFightReward", "/sign_in/reportAttributes"));
     EXPECT_TRUE(FightRewardLogic::HasRewardCanGet());
 }

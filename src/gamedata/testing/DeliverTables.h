@@ -2,7 +2,7 @@
 
 #include "core/util/Symbols.h"
 #include "gamedata/templates/tables/ClientDataUtil.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "practice/Tables.h"
 
 namespace game {

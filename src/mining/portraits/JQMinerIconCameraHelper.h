@@ -2,9 +2,9 @@
 
 #include "characters/views/UI3DLobby.h"
 #include "engine/scene/Component.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/RenderTexture.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/cameras/RenderTexture.h"
+#include "engine/stage/looks/Texture.h"
 
 namespace game {
 

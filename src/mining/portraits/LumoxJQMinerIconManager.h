@@ -4,7 +4,7 @@
 #include "core/runtime/Action.h"
 #include "engine/frame/Task.h"
 #include "engine/scene/Component.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 
 namespace game {
 

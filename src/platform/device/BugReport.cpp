@@ -12,12 +12,12 @@
 #include "engine/base/system/Files.h"
 #include "engine/base/text/Text.h"
 #include "engine/device/Desktop.h"
-#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
+#include "engine/device/Machine.h"
 #include "engine/device/Phone.h"
 #include "engine/frame/Frame.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/window/Screen.h"
 #include "service/Config.h"
 #include "service/Hooks.h"
@@ -59,7 +59,7 @@ Task Post(std::string text) {
 }
 
 void AddDevice() {
-    AddData("os", GetDevice().system);
+    AddData("os", GetMachine().system);
     AddData("graphics", GetGraphics().name);
     AddData("sl", GetGraphics().shaderLevel);
     AddData("version", Version::GetVersion());
@@ -67,8 +67,8 @@ void AddDevice() {
     AddData("engine", Version::GetFullVersion());
     AddData("changelist", Version::GetChangeList());
     AddData("locale", Version::GetLocale());
-    AddData("device", GetDevice().model);
-    AddData("processor", GetDevice().processor);
+    AddData("device", GetMachine().model);
+    AddData("processor", GetMachine().processor);
 }
 
 void AddScreen() {

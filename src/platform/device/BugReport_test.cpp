@@ -7,10 +7,10 @@
 #include "core/util/Version.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 
 #include <thread>
 

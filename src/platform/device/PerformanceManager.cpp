@@ -3,7 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/system/Log.h"
 #include "engine/device/Desktop.h"
-#include "engine/device/Device.h"
+#include "engine/device/Machine.h"
 #include "service/Config.h"
 #include "service/login/LoginManager.h"
 
@@ -24,12 +24,12 @@ void PerformanceManager::Connect() {
 }
 
 void PerformanceManager::Fetch(const Action<>& callback, const std::string& forceDevice) {
-    const Device& device = GetDevice();
+    const Machine& machine = GetMachine();
     const int32_t platform = config.GetPlatformHandler ? config.GetPlatformHandler() : -1;
-    const std::string& model = forceDevice.empty() ? device.model : forceDevice;
+    const std::string& model = forceDevice.empty() ? machine.model : forceDevice;
     const auto held = std::make_shared<int>();
     request = held;
-    api->Fetch(model, device.processor, GetGraphics().name, platform, device.memory,
+    api->Fetch(model, machine.processor, GetGraphics().name, platform, machine.memory,
                {this, [this, callback, held](const std::string&, const Value& profile) {
                     if (profile) Deliver(profile);
                     callback();

@@ -1,6 +1,6 @@
 #include "platform/device/PerformanceManager.h"
 
-#include "engine/device/Device.h"
+#include "engine/device/Machine.h"
 #include "platform/testing/PlatformTest.h"
 
 namespace QZ::Lumox {
@@ -19,8 +19,8 @@ TEST_F(PlatformTest, PerformanceProfileComesWithTheLoginOrIsAskedFor) {
     EXPECT_THAT(TakePaths(), Not(Contains("/performance/profile")));
     EXPECT_EQ(profile, Value(Table{{"shadows", true}}).ToText());
 
-    GetDevice().model = "Brick 3";
-    game.Answer("/performance/profile", [](const practice::Request& request) {
+    GetMachine().model = "Brick 3";
+    game.Answer("/performance/profile", [](const practice::ApiRequest& request) {
         return request.query["device"].ToText() + " " + request.query["platform"].ToText();
     });
     LogIn({});

@@ -13,7 +13,7 @@ class TelemetryTest : public PlatformTest {
 protected:
     /// The names of the events in the next request.
     std::vector<std::string> TakeEvents() {
-        std::vector<practice::Request> requests;
+        std::vector<practice::ApiRequest> requests;
         RunFramesUntil([&] {
             for (auto& request : TakeRequests()) {
                 if (request.path == "/telemetry") requests.push_back(request);
@@ -35,7 +35,7 @@ TEST_F(TelemetryTest, SendsEventsAsOftenAsTheServerWants) {
     Telemetry::Event("quest", 1);
     TakeRequests();
     Telemetry::Flush();
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     const auto requests = TakeRequests();
     ASSERT_EQ(requests.size(), 1);
     const List sent = *requests[0].data["events"].As<List>();

@@ -38,7 +38,7 @@ TEST_F(MOTDTest, IsAskedForUnlessTheLoginBringsIt) {
     LogIn({});
     EXPECT_TRUE(manager.IsActive());
     const auto requests = TakeRequests();
-    const auto asked = std::ranges::find(requests, "/motd/status", &practice::Request::path);
+    const auto asked = std::ranges::find(requests, "/motd/status", &practice::ApiRequest::path);
     ASSERT_NE(asked, requests.end());
     EXPECT_EQ(asked->query["templates"].ToText(), "False");
 

@@ -5,7 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/device/Phone.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "engine/testing/HttpServer.h"
 #include "platform/testing/PlatformTest.h"
 

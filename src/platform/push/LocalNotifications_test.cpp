@@ -47,7 +47,7 @@ TEST_F(FetchPushMsgTest, FetchesWhatTheServerHasKept) {
     PushManager::Instance().OnHandleMessage.Add(
         [&](const std::string&, const std::string& message, const Value&) { heard.push_back(message); });
     const Table kept{{"component", "UserManager"}, {"message", "kept"}};
-    game.Answer("/fetchpushmsg", [=](const practice::Request&) { return List{kept, kept}; });
+    game.Answer("/fetchpushmsg", [=](const practice::ApiRequest&) { return List{kept, kept}; });
     game.Push("FetchPushMsgManager", "Fetch_Push_Msg", Table{{"data", Table{{"msgIndex", 7}}}});
     RunFramesUntil([&] { return heard.size() == 3; });
     EXPECT_THAT(heard, ElementsAre("Fetch_Push_Msg", "kept", "kept"));

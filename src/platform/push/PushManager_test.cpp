@@ -162,9 +162,9 @@ TEST_F(PushManagerTest, RegistersTheDevice) {
     LogIn({});
     game.TakeRequests();
     push.SetApplePushToken("a1b2");
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     const auto requests = game.TakeRequests();
-    const auto sent = std::ranges::find(requests, "/push/apple", &practice::Request::path);
+    const auto sent = std::ranges::find(requests, "/push/apple", &practice::ApiRequest::path);
     ASSERT_NE(sent, requests.end());
     EXPECT_EQ(sent->data["token"].ToText(), "a1b2");
 }

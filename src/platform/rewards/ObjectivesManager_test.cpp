@@ -58,12 +58,12 @@ TEST_F(ObjectivesTest, ReportTheLastProgressOfEachCategory) {
 
     game.Fail("/objectives/reset", "^no");
     manager.ResetObjectives();
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     EXPECT_THAT(TakeErrors(), ElementsAre("Could not reset objectives: no"));
     EXPECT_EQ(Ids().size(), 2);
     game.Answer("/objectives/reset", Table());
     manager.ResetObjectives();
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     EXPECT_THAT(Ids(), IsEmpty());
 }
 

@@ -68,7 +68,7 @@ TEST_F(GameCenterTest, TellsTheServerWhoThePlayerIsThere) {
     game.Answer("/gamecenter/id", Table());
     centre.user->isAuthenticated = true;
     LogIn({});
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     EXPECT_THAT(TakePaths(), testing::Contains("/gamecenter/id"));
     LoginManager::Instance().LocalUser()->GameCenterId = "g1";
     manager.Connect();

@@ -59,7 +59,7 @@ TEST_F(GachaTest, StartsWithWhatTheLoginTellsOrAsks) {
     EXPECT_EQ(manager.GetGachaSet("base"), nullptr);
 
     game.Answer("/gacha/getTokens",
-                [](const practice::Request&) { return List{Table{{"token", "single"}, {"count", 8}}}; });
+                [](const practice::ApiRequest&) { return List{Table{{"token", "single"}, {"count", 8}}}; });
     game.Push("GachaManager", "SYNC");
     RunFramesUntil([&] { return manager.GetTokenCount("single") == 8; });
 }

@@ -13,7 +13,7 @@ TEST_F(PlatformTest, InventorySendsOneRequestAfterTheOther) {
     const ServiceAPI::IdCallback note = [&](int id, const std::string& error, const Value& result) {
         answers.push_back(std::to_string(id) + error + result.ToText());
     };
-    game.Answer("/inventory/add", [](const practice::Request&) { return "added"; });
+    game.Answer("/inventory/add", [](const practice::ApiRequest&) { return "added"; });
     game.Fail("/inventory/purchase", "nsf");
     const int first = api.Add(Table{{"sword", 1}}, note);
     const int second = api.Purchase({}, 0, note);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/util/Util.h"
+#include "core/util/ObjectTrees.h"
 #include "platform/store/StoreItem.h"
 
 namespace QZ::Lumox {

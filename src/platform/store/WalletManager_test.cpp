@@ -116,7 +116,7 @@ TEST_F(WalletTest, FetchesTheOffersSomeTimeAfterTheLogin) {
 }
 
 TEST_F(WalletTest, AsksForTheBalanceWhenThePlayerComesBackFromAnOffer) {
-    game.Answer("/store/offerurl", [](const practice::Request&) { return "http://offer"; });
+    game.Answer("/store/offerurl", [](const practice::ApiRequest&) { return "http://offer"; });
     std::string address;
     manager.GetOfferUrl("spring", [&](const std::string&, const std::string& page) { address = page; });
     RunFramesUntil([&] { return address == "http://offer"; });
@@ -124,7 +124,7 @@ TEST_F(WalletTest, AsksForTheBalanceWhenThePlayerComesBackFromAnOffer) {
     for (int i = 0; i < 2; ++i) {
         hub.OnPause(true);
         hub.OnPause(false);
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
     }
     EXPECT_THAT(TakePaths(), ElementsAre("/util/ping", "/wallet/balance", "/util/ping"));
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/testing/SceneTest.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
@@ -28,9 +28,9 @@ protected:
     }
 
     /// What was asked since the last call, apart from the login itself and the websockets.
-    std::vector<practice::Request> TakeRequests() {
+    std::vector<practice::ApiRequest> TakeRequests() {
         auto requests = game.TakeRequests();
-        std::erase_if(requests, [](const practice::Request& request) {
+        std::erase_if(requests, [](const practice::ApiRequest& request) {
             return request.path.starts_with("/auth/") || request.path.starts_with("/miner/") ||
                    request.method == "CALL";
         });
@@ -42,7 +42,7 @@ protected:
         return paths;
     }
 
-    practice::Game game;
+    practice::GameServer game;
     Hub& hub = Hub::Instance();
 
 private:

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/testing/User.h"
+#include "engine/testing/TestUser.h"
 #include "engine/ui/widgets/Panel.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "engine/ui/widgets/Widget.h"
@@ -83,7 +83,7 @@ protected:
     }
 
     SceneObject& root = SceneObject::Create("root");
-    User user;
+    TestUser user;
     std::vector<std::string> sounds;
     std::vector<std::string> tooltips;
 };

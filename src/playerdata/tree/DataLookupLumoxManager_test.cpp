@@ -5,7 +5,7 @@
 #include "playerdata/tree/BuffManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/tree/ResourcesManager.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/Hub.h"
 
 namespace game {
@@ -64,7 +64,7 @@ TEST_F(DataLookupServiceTest, KeepsAnOldSessionsReplyFromTheNextPlayer) {
     std::optional<Response> answer;
     DataLookupLumoxManager::Instance().Post("/bag/sort", {}, [&](Response& response) { answer = response; });
     // The reply has come, and is handled in the next frame.
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     ASSERT_FALSE(answer);
     Hub::Instance().Disconnect(true);
     RunFramesUntil([&] { return answer.has_value(); });

@@ -1,14 +1,14 @@
 #include "playerdata/widgets/UIServerRequest.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
-#include "engine/testing/User.h"
+#include "engine/testing/TestUser.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "gamedata/Messages.h"
 #include "playerdata/testing/DataTest.h"
 #include "playerdata/widgets/WidgetHooks.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "service/LumoxAPI.h"
@@ -41,7 +41,7 @@ protected:
         GetWidgetHooks().unblockInput = [this](InputBlockReason) { blocks = 0; };
     }
     void Finish() {
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         RunFrames(2);
     }
 
@@ -98,7 +98,7 @@ TEST_F(ServerRequestTest, AResultIsntLostWithTheScreenThatWantedToMergeIt) {
 
 class LostReplyTest : public DataTest {
 protected:
-    practice::Game game{{"DataLookupLumoxManager"}};
+    practice::GameServer game{{"DataLookupLumoxManager"}};
 };
 
 TEST_F(LostReplyTest, EndsTheSessionWhateverTheScreenDoes) {
@@ -181,7 +181,7 @@ TEST_F(ServerRequestTest, IsSentByTheButtonItStandsOn) {
     root.Add<UIRoot>();
     const auto* page = Clone(*LoadAsset<SceneObject>("ShopPage"), &root).Get<ShopPage>();
     RunFrames(1);
-    EXPECT_THAT(User::Find("Buy").GetAllBelow<Button>(), SizeIs(1));
+    EXPECT_THAT(TestUser::Find("Buy").GetAllBelow<Button>(), SizeIs(1));
     User().Click("Buy");
     Finish();
     EXPECT_EQ(server.TakeRequests().at(0).data["id"], Value(7.0));

@@ -1,7 +1,6 @@
-#include "practice/Scenes.h"
-
 #include "core/json/Dot.h"
 #include "practice/Handler.h"
+#include "practice/PlayStates.h"
 
 namespace practice {
 

@@ -1,5 +1,5 @@
 #include "engine/base/system/Files.h"
-#include "practice/Bundles.h"
+#include "practice/PackBundles.h"
 
 #include <iostream>
 

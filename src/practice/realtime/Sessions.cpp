@@ -14,8 +14,8 @@ Sessions::Sessions(Server& practiceServer)
     : server(practiceServer),
       udp(rooms, server.GetConfig().ApiKey),
       webSockets(std::bind_front(&Sessions::ServeWebSocket, this)) {
-    Answer("/master/list", [this](const Request&) { return List{GetMasterRecord()}; });
-    Answer("/push/key-get", [this](const Request& request) {
+    Answer("/master/list", [this](const ApiRequest&) { return List{GetMasterRecord()}; });
+    Answer("/push/key-get", [this](const ApiRequest& request) {
         return Table{{"gameId", rooms.FindPrivate(request.data["key"].ToText())}, {"master", kMasterName}};
     });
 
@@ -42,7 +42,7 @@ void Sessions::Answer(const std::string& path, Answerer answerer) {
 
 void Sessions::AnswerCall(const std::string& name, const Delegate<Value(const List&)>& answerer) {
     Answer("/master-client/" + name,
-           [answerer](const Request& request) { return answerer(Dot::Array("arguments", request.data)); });
+           [answerer](const ApiRequest& request) { return answerer(Dot::Array("arguments", request.data)); });
 }
 
 Table Sessions::GetMasterRecord() const {

@@ -7,7 +7,7 @@ namespace practice {
 
 /// Adds real-time sessions to a practice server: a master server, and a host for its games.
 ///
-///     practice::Game game{{"GameManager"}};
+///     practice::GameServer game{{"GameManager"}};
 ///     practice::Sessions sessions{game};
 class Sessions {
 public:

@@ -1,7 +1,7 @@
 #include "content/assets/Scenes.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
-#include "core/util/Util.h"
+#include "core/util/ObjectTrees.h"
 #include "engine/scene/World.h"
 #include "realtime/replication/ManagerState.h"
 

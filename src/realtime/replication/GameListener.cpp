@@ -1,6 +1,6 @@
 #include "realtime/replication/GameListener.h"
 
-#include "core/util/Util.h"
+#include "core/util/ObjectTrees.h"
 #include "realtime/replication/Manager.h"
 #include "realtime/session/Game.h"
 

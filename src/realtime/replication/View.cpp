@@ -4,7 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Body.h"
+#include "engine/stage/contacts/Body.h"
 #include "realtime/replication/Manager.h"
 
 #include <cmath>

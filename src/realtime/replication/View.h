@@ -3,7 +3,7 @@
 #include "engine/base/Enum.h"
 #include "realtime/replication/RPCMode.h"
 #include "realtime/replication/RpcArgument.h"
-#include "shell/util/BaseComponent.h"
+#include "shell/util/objects/BaseComponent.h"
 
 namespace QZ {
 

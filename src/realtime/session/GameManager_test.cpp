@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "core/json/JSON.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "practice/realtime/Sessions.h"
 #include "realtime/GameListenerCorvane.h"
 #include "realtime/testing/SessionTest.h"
@@ -48,7 +48,7 @@ protected:
     }
 
     std::vector<std::string> heard;
-    practice::Game server{{"GameManager"}};
+    practice::GameServer server{{"GameManager"}};
     practice::Sessions sessions{server};
     GameManager& manager = GameManager::Instance();
 };
@@ -90,7 +90,7 @@ TEST_F(GameManagerTest, UnreachableMasterServersRankLast) {
     const List masters{Table{{"name", "silent"}, {"endpoint", "ws://127.0.0.1:9"}, {"pingPort", silent.GetPort()}},
                        Table{{"name", "odd"}, {"endpoint", "ws://127.0.0.1:9"}, {"pingPort", -1}},
                        sessions.GetMasterRecord()};
-    server.Answer("/master/list", [masters](const practice::Request&) { return masters; });
+    server.Answer("/master/list", [masters](const practice::ApiRequest&) { return masters; });
     manager.RefreshMasterServerList();
     RunFramesUntil([&] {
         const auto best = manager.BestMasterServer();
@@ -104,7 +104,7 @@ TEST_F(GameManagerTest, UnreachableMasterServersRankLast) {
 }
 
 TEST_F(GameManagerTest, AnEmptyMasterListEndsTheSession) {
-    server.Answer("/master/list", [](const practice::Request&) { return List(); });
+    server.Answer("/master/list", [](const practice::ApiRequest&) { return List(); });
     manager.RefreshMasterServerList([] { FAIL(); });
     RunFramesUntil([] { return Hub::Instance().State() != HubState::Connected; });
     EXPECT_THAT(TakeErrors(), testing::Contains("Failed to get master server list!"));
@@ -116,7 +116,7 @@ TEST_F(GameManagerTest, AWalkGoesOnToTheNextMasterServer) {
     Table first = sessions.GetMasterRecord();
     first.Set("endpoint", "ws" + full.GetAddress().substr(4));
     const List masters{first, sessions.GetMasterRecord()};
-    server.Answer("/master/list", [masters](const practice::Request&) { return masters; });
+    server.Answer("/master/list", [masters](const practice::ApiRequest&) { return masters; });
     Hub::Instance().Config().GetConfig<RealtimeConfig>().PingEnabled = false;
     manager.Initialize(Hub::Instance().Config());
     Refresh();

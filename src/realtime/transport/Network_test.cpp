@@ -1,4 +1,4 @@
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "realtime/testing/SessionTest.h"
 #include "realtime/transport/NetworkENet.h"
 #include "realtime/transport/NetworkWS.h"
@@ -54,7 +54,7 @@ protected:
         ENet::Plugin::Send(client.get(), 2, packet);
     }
 
-    practice::Game game;
+    practice::GameServer game;
     std::unique_ptr<ENet::Host> server;
     std::unique_ptr<ENet::Peer> client;
     NetworkENet network;

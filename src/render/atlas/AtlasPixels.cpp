@@ -1,6 +1,6 @@
 #include "render/atlas/AtlasPixels.h"
 
-#include "engine/stage/RenderTexture.h"
+#include "engine/stage/cameras/RenderTexture.h"
 #include "engine/ui/widgets/Atlas.h"
 
 #include <algorithm>

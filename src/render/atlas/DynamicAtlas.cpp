@@ -2,11 +2,11 @@
 
 #include "content/bundles/TextureManager.h"
 #include "core/runtime/Debug.h"
-#include "core/util/Misc.h"
+#include "core/util/DeviceClass.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 #include "render/atlas/AtlasPixels.h"
 #include "render/atlas/DynamicSpriteManagerPacker.h"
 

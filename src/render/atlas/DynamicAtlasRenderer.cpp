@@ -1,9 +1,9 @@
 #include "render/atlas/DynamicAtlasRenderer.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 #include "render/atlas/AtlasPixels.h"
 #include "render/atlas/DynamicUISprite.h"
 

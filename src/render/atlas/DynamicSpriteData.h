@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Enum.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/Atlas.h"
 #include "render/atlas/SquareAllocator.h"
 

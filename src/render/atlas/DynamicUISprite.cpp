@@ -2,7 +2,7 @@
 
 #include "engine/assets/Scaffold.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 #include "render/atlas/DynamicAtlas.h"
 
 namespace game {

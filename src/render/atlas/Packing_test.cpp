@@ -1,5 +1,5 @@
 #include "engine/base/maths/Random.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 #include "render/atlas/DynamicAtlasRenderer.h"
 #include "render/atlas/DynamicSpriteManagerPacker.h"
 #include "render/testing/IconTest.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "render/effects/FXBillboardBase.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Mesh.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Mesh.h"
+#include "engine/stage/looks/Renderer.h"
 #include "render/atlas/DynamicAtlas.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "render/effects/FXBillboardParticle.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/looks/ParticleSystem.h"
 
 namespace game {
 

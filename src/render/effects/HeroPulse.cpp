@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 
 namespace game {
 

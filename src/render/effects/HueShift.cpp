@@ -2,8 +2,8 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "render/trails/TrailRendererInstance.h"
 
 namespace game {

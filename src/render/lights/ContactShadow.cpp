@@ -1,8 +1,8 @@
 #include "render/lights/ContactShadow.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Mesh.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Mesh.h"
+#include "engine/stage/looks/Renderer.h"
 #include "render/lights/SoftDisc.h"
 #include "render/post/ImagePass.h"
 

@@ -4,9 +4,9 @@
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Projector.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/cameras/Projector.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/motion/Path.h"
 
 #include <numbers>

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Rendering.h"
+#include "engine/stage/looks/Rendering.h"
 #include "render/lights/DynamicPointLightInstance.h"
 #include "shell/pools/PoolSingleton.h"
 

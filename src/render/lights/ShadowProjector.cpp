@@ -3,10 +3,10 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/device/ScreenSize.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Projector.h"
-#include "engine/stage/RenderTexture.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/cameras/Projector.h"
+#include "engine/stage/cameras/RenderTexture.h"
+#include "engine/stage/looks/Material.h"
 
 #include <algorithm>
 

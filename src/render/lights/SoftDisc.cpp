@@ -2,7 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/maths/Maths.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 
 namespace game {
 

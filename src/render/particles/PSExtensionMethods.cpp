@@ -1,6 +1,6 @@
 #include "render/particles/PSExtensionMethods.h"
 
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "render/particles/ParticlePal.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "render/particles/PSPool.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "render/effects/AttachTransform.h"
 #include "render/particles/ParticleAnimationPal.h"
 #include "render/particles/VFXPerformanceControll.h"

@@ -3,9 +3,9 @@
 #include "content/assets/Assets.h"
 #include "content/assets/Bundles.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "shell/boot/StateStep.h"
 #include "shell/pools/PoolSingleton.h"
 

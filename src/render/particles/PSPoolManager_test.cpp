@@ -1,6 +1,6 @@
 #include "render/particles/PSPoolManager.h"
 
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/testing/SceneTest.h"
 #include "render/effects/AttachTransform.h"
 #include "render/particles/PSExtensionMethods.h"

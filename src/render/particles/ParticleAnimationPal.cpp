@@ -1,9 +1,9 @@
 #include "render/particles/ParticleAnimationPal.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Animator.h"
-#include "engine/stage/ClipPlayer.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/animation/Animator.h"
+#include "engine/stage/animation/ClipPlayer.h"
+#include "engine/stage/looks/ParticleSystem.h"
 
 namespace game {
 

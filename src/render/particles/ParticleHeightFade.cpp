@@ -1,8 +1,8 @@
 #include "render/particles/ParticleHeightFade.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Rendering.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/looks/Rendering.h"
 
 namespace game {
 

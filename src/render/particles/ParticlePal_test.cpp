@@ -1,6 +1,6 @@
 #include "render/particles/ParticlePal.h"
 
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/testing/SceneTest.h"
 #include "render/particles/PSPoolManager.h"
 #include "render/particles/PraticleLevelHelper.h"

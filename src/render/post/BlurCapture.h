@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "render/post/ImagePass.h"
 
 namespace game {

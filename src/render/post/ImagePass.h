@@ -2,8 +2,8 @@
 
 #include "core/Names.h"
 #include "engine/base/Delegate.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/RenderTexture.h"
+#include "engine/stage/cameras/RenderTexture.h"
+#include "engine/stage/looks/Material.h"
 
 namespace game {
 

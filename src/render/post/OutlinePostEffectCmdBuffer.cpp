@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Mesh.h"
+#include "engine/stage/looks/Mesh.h"
 
 #include <algorithm>
 

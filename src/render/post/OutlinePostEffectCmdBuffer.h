@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/stage/Camera.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/looks/Renderer.h"
 #include "render/post/ImagePass.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include "engine/base/Global.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Rendering.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/looks/Rendering.h"
 #include "render/post/ImagePass.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "render/post/PostFXManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/performance/PerformanceManager.h"
 

@@ -1,6 +1,6 @@
 #include "engine/base/text/Numbers.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/Rendering.h"
+#include "engine/stage/looks/Rendering.h"
 #include "engine/testing/SceneTest.h"
 #include "render/post/GaussianBlurRT.h"
 #include "render/post/OutlinePostEffectCmdBuffer.h"

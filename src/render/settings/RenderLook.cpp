@@ -1,7 +1,7 @@
 #include "render/settings/RenderLook.h"
 
 #include "engine/device/Phone.h"
-#include "engine/stage/Rendering.h"
+#include "engine/stage/looks/Rendering.h"
 #include "render/post/PostFXManager.h"
 #include "render/settings/RenderGlobals.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "render/post/PlanarReflectionManager.h"
 
 namespace game {

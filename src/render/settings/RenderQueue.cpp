@@ -1,8 +1,8 @@
 #include "render/settings/RenderQueue.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

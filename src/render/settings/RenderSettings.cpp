@@ -1,7 +1,7 @@
 #include "render/settings/RenderSettings.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Rendering.h"
+#include "engine/stage/looks/Rendering.h"
 #include "render/settings/RenderSettingsManager.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "render/settings/RenderSettingsManager.h"
 
-#include "engine/stage/Rendering.h"
+#include "engine/stage/looks/Rendering.h"
 #include "engine/testing/SceneTest.h"
 #include "render/settings/RenderGlobals.h"
 

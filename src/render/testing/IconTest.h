@@ -1,11 +1,11 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/system/Files.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/device/Folders.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/SceneTest.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "render/trails/TrailRenderer.h"
 
 #include "engine/frame/Clock.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Mesh.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Mesh.h"
+#include "engine/stage/looks/Renderer.h"
 #include "shell/performance/PerformanceManager.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Trail.h"
+#include "engine/stage/looks/Trail.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/ClipPlayer.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/animation/ClipPlayer.h"
+#include "engine/stage/looks/Material.h"
 #include "render/effects/AttachTransform.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "render/trails/TrailRendererInstance.h"
 
 #include "engine/scene/World.h"
-#include "engine/stage/Mesh.h"
-#include "engine/stage/Trail.h"
+#include "engine/stage/looks/Mesh.h"
+#include "engine/stage/looks/Trail.h"
 #include "engine/testing/SceneTest.h"
 #include "render/effects/AttachTransform.h"
 #include "render/trails/TrailRendererHelper.h"

@@ -5,7 +5,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "engine/ui/widgets/WidgetBounds.h"
 #include "scenes/SceneScreens.h"

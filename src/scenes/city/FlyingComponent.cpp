@@ -6,7 +6,7 @@
 #include "engine/base/maths/Random.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "engine/ui/events/EventListener.h"
 #include "engine/ui/motion/Motion.h"
 #include "engine/ui/motion/Path.h"

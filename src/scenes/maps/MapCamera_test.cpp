@@ -1,10 +1,10 @@
 #include "scenes/maps/MapCamera.h"
 
 #include "characters/props/MeshClick.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/device/Folders.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/testing/SceneTest.h"
 #include "shell/events/EventManager.h"
 

@@ -4,7 +4,7 @@
 #include "characters/control/PlayerManager.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"

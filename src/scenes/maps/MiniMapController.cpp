@@ -21,8 +21,8 @@
 #include "scenes/SceneLogicManager.h"
 #include "scenes/level/LocatorManager.h"
 #include "scenes/maps/MiniMapIntactItem.h"
-#include "shell/util/GameUtils.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/geometry/GeometryUtils.h"
+#include "shell/util/objects/GameUtils.h"
 #include "ui/common/textures/DialogueTextureCmp.h"
 
 #include <algorithm>

@@ -17,8 +17,8 @@
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/npcs/NpcTaskDataLookup.h"
-#include "shell/util/Awards.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
+#include "shell/util/values/Awards.h"
 
 #include <utility>
 

@@ -17,7 +17,7 @@
 #include "engine/base/text/Numbers.h"
 #include "engine/base/text/Text.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "engine/ui/text/SymbolText.h"
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"

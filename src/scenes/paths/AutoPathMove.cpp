@@ -1,7 +1,7 @@
 #include "scenes/paths/AutoPathMove.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"

@@ -3,7 +3,7 @@
 #include "characters/control/EnemyController.h"
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "features/common/MainMenuState.h"
 #include "mining/coins/JQDorinLogic.h"
 #include "scenes/CampaignLogic.h"
@@ -11,7 +11,7 @@
 #include "scenes/SceneLogicManager.h"
 #include "scenes/flow/GameFlowControlManager.h"
 #include "shell/boot/GamePart.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "ui/testing/GameTest.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "scenes/SceneEvents.h"
 #include "scenes/level/LocatorManager.h"
 #include "shell/events/EventManager.h"

@@ -1,5 +1,5 @@
-#include "engine/assets/Assets.h"
 #include "engine/assets/DataFile.h"
+#include "engine/assets/Resources.h"
 #include "scripting/directors/Component.h"
 #include "scripting/directors/Tracks.h"
 #include "scripting/testing/SequenceTest.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 
 namespace QZ::Director {
 

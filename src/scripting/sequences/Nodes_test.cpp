@@ -1,4 +1,4 @@
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/scene/Layers.h"
 #include "scripting/sequences/BooleanEvaluator.h"
 #include "scripting/sequences/nodes/Events.h"

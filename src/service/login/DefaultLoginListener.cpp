@@ -1,6 +1,6 @@
 #include "service/login/DefaultLoginListener.h"
 
-#include "core/util/Util.h"
+#include "core/util/ObjectTrees.h"
 
 namespace QZ::Lumox {
 

@@ -6,7 +6,7 @@
 #include "engine/base/system/Log.h"
 #include "engine/base/text/Text.h"
 #include "engine/device/Desktop.h"
-#include "engine/device/Device.h"
+#include "engine/device/Machine.h"
 #include "engine/device/Settings.h"
 
 namespace QZ::Lumox {
@@ -39,7 +39,7 @@ std::string Device::NewUniqueIdentifier() {
 }
 
 std::string Device::DeviceModel() {
-    return GetDevice().model;
+    return GetMachine().model;
 }
 std::string Device::DeviceGPU() {
     return GetGraphics().name;

@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "core/util/Version.h"
-#include "engine/device/Network.h"
+#include "engine/device/NetworkKind.h"
 #include "service/Hub.h"
 #include "service/Secrets.h"
 #include "service/login/Device.h"
@@ -31,7 +31,7 @@ std::shared_ptr<Request> LoginAPI::AskWithFacts(std::string_view path, const Tab
                               {"version", Version::GetVersion()},
                               {"locale", Version::GetLocale()},
                               {"lang", Symbols::GetLumoxCode(Hub::Instance().Config().Locale)},
-                              {"cellular", GetNetwork() == Network::Carrier ? 1 : 0},
+                              {"cellular", GetNetworkKind() == NetworkKind::Carrier ? 1 : 0},
                               {"tz", Version::GetTimeZoneOffset()}});
     request->AddData(fields);
     return request;

@@ -6,7 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/TestCertificate.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "service/login/DataCache.h"
@@ -368,7 +368,7 @@ TEST_F(LoginTest, PrefersTheBestWayThatRemembersThePlayer) {
 }
 
 TEST_F(LoginTest, TellsTheServerAboutTheDevice) {
-    PretendNetwork(Network::Carrier);
+    PretendNetwork(NetworkKind::Carrier);
     config.Locale = Language::ChineseSimplified;
     Start();
     LogIn();

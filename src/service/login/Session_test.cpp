@@ -1,7 +1,7 @@
 #include "core/json/Dot.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/TestCertificate.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "service/net/TcpClientFactory.h"
@@ -63,7 +63,7 @@ protected:
         return certificate.MakeTlsContext();
     }
 
-    practice::Game game{{}, {.tls = GetParam() ? MakeTlsContext() : nullptr}};
+    practice::GameServer game{{}, {.tls = GetParam() ? MakeTlsContext() : nullptr}};
     Hub& hub = Hub::Instance();
     /// What each request was told.
     std::vector<std::vector<double>> answers;

@@ -1,7 +1,7 @@
 #include "service/net/DNS.h"
 
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Global.h"
 #include "engine/base/system/Thread.h"

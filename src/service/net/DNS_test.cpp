@@ -1,6 +1,6 @@
 #include "service/net/DNS.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/system/Thread.h"
 #include "engine/testing/SceneTest.h"
 

@@ -1,7 +1,7 @@
 #include "service/net/TcpClientFactory.h"
 
 #include "core/bytes/Encoding.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/system/Log.h"
 #include "engine/base/text/Text.h"

@@ -1,4 +1,4 @@
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/system/Files.h"
 #include "engine/base/system/Thread.h"
 #include "engine/device/Folders.h"

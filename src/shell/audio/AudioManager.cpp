@@ -1,7 +1,7 @@
 #include "shell/audio/AudioManager.h"
 
 #include "core/json/Flag.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"

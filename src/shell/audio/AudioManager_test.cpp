@@ -1,6 +1,6 @@
 #include "shell/audio/AudioManager.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"

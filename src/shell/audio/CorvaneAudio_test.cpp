@@ -2,13 +2,13 @@
 
 #include "engine/audio/Sounds.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 #include "engine/testing/SceneTest.h"
 #include "shell/audio/EnvironmentHelper.h"
 #include "shell/audio/PlayerSoundHooks.h"
 #include "shell/audio/SoundTriggers.h"
 #include "shell/events/CharacterEvents.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/events/LevelEvents.h"
 #include "shell/settings/UserData.h"
 

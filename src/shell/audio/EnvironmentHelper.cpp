@@ -3,7 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
 #include "shell/audio/PlayerSoundHooks.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/settings/UserData.h"
 
 namespace game {

@@ -2,12 +2,12 @@
 #include "engine/base/Global.h"
 #include "engine/base/system/Log.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/audio/EnvironmentHelper.h"
 #include "shell/audio/PlayerSoundHooks.h"
 #include "shell/events/CharacterEvents.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/events/LevelEvents.h"
 
 #include <map>

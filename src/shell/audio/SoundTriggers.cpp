@@ -4,7 +4,7 @@
 #include "engine/base/maths/Random.h"
 #include "engine/base/system/Log.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 #include "shell/audio/CorvaneAudio.h"
 
 namespace game {

@@ -29,7 +29,7 @@
 #include "shell/hierarchy/HierarchyHelper.h"
 #include "shell/hierarchy/ScreenStack.h"
 #include "shell/settings/UserData.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 #include <stdexcept>
 

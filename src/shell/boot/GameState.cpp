@@ -4,7 +4,7 @@
 #include "content/bundles/AssetManager.h"
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
-#include "engine/device/Network.h"
+#include "engine/device/NetworkKind.h"
 #include "shell/boot/GameScreens.h"
 
 namespace game {
@@ -47,13 +47,13 @@ Answer<bool> GameState::ShowNetworkConfirmDialog() {
 }
 
 Task GameState::BlockForNetworkWithDialog() {
-    while (GetNetwork() == Network::None) co_await ShowNetworkRetryDialog();
+    while (GetNetworkKind() == NetworkKind::None) co_await ShowNetworkRetryDialog();
 }
 
 Task GameState::BlockForLocalAreaNetworkWithDialog() {
     while (true) {
         co_await BlockForNetworkWithDialog();
-        if (GetNetwork() != Network::Carrier || co_await ShowNetworkConfirmDialog()) co_return;
+        if (GetNetworkKind() != NetworkKind::Carrier || co_await ShowNetworkConfirmDialog()) co_return;
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/frame/Task.h"
 #include "engine/scene/SceneObject.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 #include <string>
 

@@ -7,7 +7,7 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "core/util/Version.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Settings.h"
 #include "engine/frame/Clock.h"

@@ -4,22 +4,22 @@
 #include "core/BuildConfig.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Phone.h"
 #include "engine/device/Settings.h"
 #include "engine/graph/StateMachine.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/testing/User.h"
+#include "engine/testing/TestUser.h"
 #include "engine/ui/widgets/Label.h"
 #include "gamedata/PlayerData.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/tree/SessionGap.h"
-#include "practice/Bundles.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
+#include "practice/PackBundles.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/boot/GameEngine.h"
@@ -145,7 +145,7 @@ protected:
     std::optional<practice::Server> otherServer;
     std::vector<eGameState> states;
     std::vector<std::string> menus;
-    engine::User user;
+    engine::TestUser user;
 };
 
 TEST_F(GameStatesTest, LeadFromTheDownloadToTheRunningGame) {
@@ -242,12 +242,12 @@ TEST_F(GameStatesTest, StartOnceEach) {
 }
 
 TEST_F(GameStatesTest, AskAgainWhileTheServersCantBeReached) {
-    PretendNetwork(Network::None);
+    PretendNetwork(NetworkKind::None);
     Start();
     EXPECT_THAT(WaitForDialog(), HasSubstr("connection"));
     Press("accept");
     EXPECT_THAT(WaitForDialog(), HasSubstr("connection"));
-    PretendNetwork(Network::Local);
+    PretendNetwork(NetworkKind::Local);
 
     server.Answer("/public/api/android/1.0.0", Table());
     Press("decline");
@@ -455,7 +455,7 @@ TEST_F(GameStatesTest, BringBundlesUpToDate) {
 }
 
 TEST_F(GameStatesTest, AskBeforeADownloadThatCosts) {
-    PretendNetwork(Network::Carrier);
+    PretendNetwork(NetworkKind::Carrier);
     Start();
     EXPECT_THAT(WaitForDialog(), HasSubstr("mobile data"));
     Press("decline");

@@ -1,10 +1,10 @@
 #include "shell/boot/Outline.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/device/Folders.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 #include "engine/testing/SceneTest.h"
 
 namespace game {

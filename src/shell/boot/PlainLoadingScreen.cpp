@@ -1,7 +1,7 @@
 #include "shell/boot/PlainLoadingScreen.h"
 
 #include "content/texts/Localizer.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Action.h"
 #include "engine/frame/Task.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 #include <string_view>
 

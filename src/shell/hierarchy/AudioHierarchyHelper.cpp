@@ -7,7 +7,7 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 #include <algorithm>
 

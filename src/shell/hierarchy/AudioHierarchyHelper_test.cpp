@@ -1,12 +1,12 @@
 #include "shell/hierarchy/AudioHierarchyHelper.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Describe.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 namespace game {
 namespace {

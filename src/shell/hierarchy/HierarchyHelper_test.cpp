@@ -5,7 +5,7 @@
 #include "engine/device/ScreenSize.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/testing/SceneTest.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 namespace game {
 namespace {

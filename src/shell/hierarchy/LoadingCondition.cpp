@@ -4,7 +4,7 @@
 #include "engine/base/Global.h"
 #include "engine/device/ScreenSize.h"
 #include "engine/graph/StateMachine.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "shell/hierarchy/UIHierarchyHelper.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/device/Folders.h"
 #include "engine/device/ScreenSize.h"

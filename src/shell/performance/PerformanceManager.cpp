@@ -4,8 +4,8 @@
 #include "engine/base/text/Format.h"
 #include "engine/graph/StateMachine.h"
 #include "playerdata/tree/DataLookupsCache.h"
-#include "shell/events/GameState.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/events/GameStateEvents.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace game {
 

@@ -3,10 +3,10 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/ClipPlayer.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/ParticleSystem.h"
-#include "engine/stage/Projector.h"
+#include "engine/stage/animation/ClipPlayer.h"
+#include "engine/stage/cameras/Projector.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/ParticleSystem.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "engine/base/Describe.h"
 #include "engine/device/Folders.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/testing/SceneTest.h"
 #include "shell/pools/FXPoolable.h"
 

@@ -1,7 +1,7 @@
 #include "shell/pools/ObjectPoolManager.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "shell/pools/PoolSingleton.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "shell/pools/ObjectPoolManager.h"
 
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/testing/SceneTest.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "platform/rewards/LevelRewardsManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/tree/ResourcesManager.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/Hub.h"
 #include "shell/refresh/CountDownRefresher.h"
 #include "shell/refresh/VigorDeltaTimeRefresher.h"
@@ -49,7 +49,7 @@ protected:
         for (int i = 0; i < minutes; ++i) {
             RunFrames(1, 60);
             // A reply that came minutes late would set the clock back.
-            RunFramesUntil(practice::Game::IsIdle);
+            RunFramesUntil(practice::GameServer::IsIdle);
         }
         std::vector<std::string> paths;
         for (const auto& request : game.TakeRequests()) {
@@ -69,7 +69,7 @@ protected:
         return vigor;
     }
 
-    practice::Game game{{"DataLookupLumoxManager", "ResourcesManager", "AutoRefreshingManager"}};
+    practice::GameServer game{{"DataLookupLumoxManager", "ResourcesManager", "AutoRefreshingManager"}};
     AutoRefreshingManager& manager = AutoRefreshingManager::Instance();
 };
 

@@ -1,8 +1,8 @@
 #include "shell/settings/UserData.h"
 
 #include "engine/base/system/Files.h"
-#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
+#include "engine/device/Machine.h"
 #include "engine/device/Settings.h"
 #include "engine/testing/SceneTest.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -26,7 +26,7 @@ protected:
 
 TEST_F(UserDataTest, StartsWithDefaultsOnANewDevice) {
     WriteFile(GetFolders().persistent / "device-id", "abc");
-    GetDevice().locale = "zh_CN";
+    GetMachine().locale = "zh_CN";
     auto& data = UserData::Instance();
     data.DeserializePrefs();
     EXPECT_TRUE(data.AudioEnabled);

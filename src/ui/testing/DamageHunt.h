@@ -12,7 +12,7 @@
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "practice/Damage.h"
 #include "practice/FieldDamage.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/Hub.h"
 
 #include <ctime>
@@ -45,7 +45,8 @@ public:
                 .isLoud = true};
     }
 
-    DamageHunt(practice::Game& game, const Options& options) : game(game), options(options), random(options.seed) {
+    DamageHunt(practice::GameServer& game, const Options& options)
+        : game(game), options(options), random(options.seed) {
         FaultListeners().Add({this, [this](std::string_view where, std::string_view error) {
                                   const std::lock_guard guard(lock);
                                   faults.push_back(Format("{0}: {1}", where, error));
@@ -181,7 +182,7 @@ private:
         return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
     }
 
-    practice::Game& game;
+    practice::GameServer& game;
     const Options options;
     Random random;
     /// As JSON, since what managers do to their shared parts must not damage it.

@@ -4,7 +4,7 @@
 #include "engine/base/system/Files.h"
 #include "engine/base/text/Format.h"
 #include "engine/layout/LayoutBuilder.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/window/Screen.h"
 #include "gamedata/templates/tables/ClientDataUtil.h"
 #include "service/Hub.h"

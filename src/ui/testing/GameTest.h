@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "gamedata/testing/DeliverTables.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "shell/boot/GameComponents.h"
 #include "shell/boot/StateStep.h"
 #include "ui/testing/ScreenTest.h"
@@ -36,17 +36,17 @@ protected:
         game.TakeRequests();
     }
 
-    practice::Game game;
+    practice::GameServer game;
 
 private:
-    static practice::Game LogIn(std::vector<std::string> managers) {
+    static practice::GameServer LogIn(std::vector<std::string> managers) {
         QZ::Localizer::LoadAllFromResources(QZ::Language::English, true);
         DeliverTables();
         for (const char* always : {"GameDataLumoxManager", "DataLookupLumoxManager"}) {
             if (std::ranges::find(managers, always) == managers.end()) managers.push_back(always);
         }
         std::ranges::stable_sort(managers, {}, [](auto& name) { return std::ranges::find(kGameComponents, name); });
-        return practice::Game(std::move(managers));
+        return practice::GameServer(std::move(managers));
     }
     static void RunSteps(eGameState state) {
         const TaskHandle steps = engine::StartTask(StateStep::RunAll(state));

@@ -4,7 +4,7 @@
 #include "engine/ui/widgets/TextWidget.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "gamedata/PlayerData.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 #include "service/Hub.h"
 #include "shell/hierarchy/HierarchyHelper.h"
 #include "ui/testing/ScreenCheck.h"
@@ -31,7 +31,7 @@ public:
     /// Controls that mustn't be pressed, by their paths.
     using IsSpared = std::function<bool(const std::string& path)>;
 
-    PressHunt(practice::Game& game, Arrive arrive, Settle settle, IsSpared isSpared)
+    PressHunt(practice::GameServer& game, Arrive arrive, Settle settle, IsSpared isSpared)
         : game(game), settle(std::move(settle)), arrive(std::move(arrive)), isSpared(std::move(isSpared)) {}
     virtual ~PressHunt() = default;
 
@@ -135,7 +135,7 @@ protected:
     }
     static std::string Write(const Text& text) { return Shorten(text.path) + ": " + text.text; }
 
-    practice::Game& game;
+    practice::GameServer& game;
     const Settle settle;
 
 private:

@@ -1,9 +1,9 @@
 #include "ui/testing/ScreenCheck.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/text/Format.h"
 #include "engine/layout/LayoutBox.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/controls/TextInput.h"

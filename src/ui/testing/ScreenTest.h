@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/testing/User.h"
+#include "engine/testing/TestUser.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/PlaceStack.h"
@@ -32,7 +32,7 @@ protected:
 
     UIHierarchyHelper& ui = LoadUI();
     UIStack& stack = PlaceStack(ui);
-    User user;
+    TestUser user;
 };
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/events/HitTest.h"
 #include "engine/ui/events/UIEvents.h"
 #include "engine/ui/widgets/UIRoot.h"
@@ -82,8 +82,8 @@ protected:
         for (int quiet = 0, requests = 0; quiet < kQuietFrames && requests < kMostRequests; ++quiet) {
             RunFrame(0.1f);
             if (onFrame) onFrame();
-            if (practice::Game::IsIdle()) continue;
-            RunFramesUntil(practice::Game::IsIdle);
+            if (practice::GameServer::IsIdle()) continue;
+            RunFramesUntil(practice::GameServer::IsIdle);
             quiet = 0;
             ++requests;
         }

@@ -95,8 +95,9 @@ TEST_F(SampleTest, AListOfALayoutFillsThePageAndScrollsToItsEnd) {
     user.Wait(0.2f);
     box.letters->MoveTo(39);
     user.Wait(0.2f);
-    EXPECT_EQ(User::Find("letters/39").Get<Widget>()->GetWidth(), 672);
-    user.WaitUntil([] { return User::Find("letters/39/icon").Get<DynamicUISprite>()->GetAtlasSprite() != nullptr; });
+    EXPECT_EQ(TestUser::Find("letters/39").Get<Widget>()->GetWidth(), 672);
+    user.WaitUntil(
+        [] { return TestUser::Find("letters/39/icon").Get<DynamicUISprite>()->GetAtlasSprite() != nullptr; });
     user.Click("letters/39/Open");
     user.WaitUntil([] { return FindShownView("SampleGift") != nullptr; });
 }

@@ -1,7 +1,7 @@
 #include "ui/tryout/SetPixels.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 
 namespace game {
 

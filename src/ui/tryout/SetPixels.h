@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Names.h"
-#include "engine/stage/Renderer.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Renderer.h"
+#include "engine/stage/looks/Texture.h"
 
 namespace game {
 

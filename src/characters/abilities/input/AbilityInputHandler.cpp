@@ -3,7 +3,7 @@
 #include "characters/control/CharacterComponent.h"
 #include "characters/control/CharacterTargetingComponent.h"
 #include "characters/control/PlayerController.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include "characters/control/PlayerController.h"
 #include "characters/stats/StatsComponent.h"
 #include "engine/frame/Clock.h"
-#include "shell/util/DebugSystem.h"
-#include "shell/util/GeometryUtils.h"
+#include "shell/util/development/DebugSystem.h"
+#include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {
 

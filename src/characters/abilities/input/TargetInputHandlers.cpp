@@ -3,7 +3,7 @@
 #include "characters/control/CharacterTargetingComponent.h"
 #include "characters/control/PlayerController.h"
 #include "characters/stats/BaseStatsComponent.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/navigation/GroundPlane.h"
-#include "engine/stage/Cast.h"
+#include "engine/stage/contacts/Cast.h"
 
 namespace game {
 

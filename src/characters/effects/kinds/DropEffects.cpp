@@ -4,7 +4,7 @@
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
 #include "engine/base/Describe.h"
-#include "shell/util/DebugSystem.h"
+#include "shell/util/development/DebugSystem.h"
 
 namespace game {
 

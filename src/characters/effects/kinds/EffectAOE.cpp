@@ -5,7 +5,7 @@
 #include "characters/stats/BaseStatsComponent.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Cast.h"
+#include "engine/stage/contacts/Cast.h"
 #include "shell/pools/ObjectManager.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "shell/pools/ObjectManager.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "characters/effects/EffectModel.h"
 #include "characters/effects/ProjectileComponent.h"
-#include "shell/util/ResourcesReference.h"
+#include "shell/util/objects/ResourcesReference.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include "characters/control/CharacterComponent.h"
 #include "characters/effects/EffectObjects.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Cast.h"
-#include "shell/util/GameUtils.h"
+#include "engine/stage/contacts/Cast.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

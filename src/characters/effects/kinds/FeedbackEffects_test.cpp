@@ -4,11 +4,11 @@
 #include "characters/effects/kinds/DropEffects.h"
 #include "characters/effects/kinds/EffectAOE.h"
 #include "characters/effects/testing/EffectTest.h"
-#include "characters/testing/LocalPlayer.h"
+#include "characters/testing/MakeLocalPlayer.h"
 #include "engine/audio/Sounds.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 namespace {

@@ -3,9 +3,9 @@
 #include "characters/effects/EffectObjects.h"
 #include "characters/effects/ReceiverComponents.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/ParticleSystem.h"
-#include "engine/stage/Projector.h"
+#include "engine/stage/cameras/Projector.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/ParticleSystem.h"
 
 namespace game {
 

@@ -19,11 +19,11 @@
 #include "characters/props/TracksDecals.h"
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
-#include "engine/stage/Animator.h"
-#include "engine/stage/Body.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/ParticleSystem.h"
-#include "engine/stage/Projector.h"
+#include "engine/stage/animation/Animator.h"
+#include "engine/stage/cameras/Projector.h"
+#include "engine/stage/contacts/Body.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "render/particles/PSPoolManager.h"
 
 #include <list>

@@ -5,10 +5,10 @@
 #include "characters/network/NetworkOwnershipComponent.h"
 #include "characters/stats/ConditionComponent.h"
 #include "characters/stats/StatsComponent.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/device/Folders.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "realtime/testing/SessionTest.h"
 
 namespace game {

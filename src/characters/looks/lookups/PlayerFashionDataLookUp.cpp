@@ -6,8 +6,8 @@
 #include "engine/base/Describe.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 #include "gamedata/templates/economy/EconemyTemplateManager.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Enum.h"
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 
 /// The states and parameters of animators, as enumerations whose members stand for the animator's names.
 namespace game {

@@ -8,7 +8,7 @@
 #include "characters/testing/Characters.h"
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/CameraShake.h"
+#include "engine/stage/cameras/CameraShake.h"
 #include "render/particles/PSPoolManager.h"
 #include "render/settings/RenderGlobals.h"
 #include "render/trails/TrailRendererInstance.h"

@@ -7,7 +7,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/ClipPlayer.h"
+#include "engine/stage/animation/ClipPlayer.h"
 #include "render/lights/DynamicPointLightInstance.h"
 #include "render/particles/PSExtensionMethods.h"
 #include "render/settings/RenderGlobals.h"

@@ -3,9 +3,9 @@
 #include "characters/moves/IFighter.h"
 #include "characters/moves/MinerParts.h"
 #include "characters/moves/events/EffectEvents.h"
-#include "characters/moves/events/ScreenEvents.h"
-#include "engine/stage/Animator.h"
-#include "engine/stage/ParticleSystem.h"
+#include "characters/moves/events/PostFxEvents.h"
+#include "engine/stage/animation/Animator.h"
+#include "engine/stage/looks/ParticleSystem.h"
 
 #include <memory>
 #include <optional>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/moves/events/CombatEvents.h"
-#include "engine/stage/Animator.h"
+#include "engine/stage/animation/Animator.h"
 
 namespace game {
 

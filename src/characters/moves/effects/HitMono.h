@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/moves/events/CombatEvents.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 
 namespace game {
 

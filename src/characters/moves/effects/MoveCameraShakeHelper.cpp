@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "engine/stage/CameraShake.h"
+#include "engine/stage/cameras/CameraShake.h"
 
 namespace game::MoveCameraShakeHelper {
 

@@ -1,8 +1,8 @@
 #include "characters/moves/effects/MoveUtils.h"
 
 #include "characters/moves/effects/FXHelper.h"
-#include "core/util/Util.h"
-#include "engine/assets/Assets.h"
+#include "core/util/ObjectTrees.h"
+#include "engine/assets/Resources.h"
 #include "render/particles/PSPoolManager.h"
 #include "render/trails/TrailRendererInstance.h"
 

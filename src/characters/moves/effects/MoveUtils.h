@@ -1,8 +1,8 @@
 #pragma once
 
 #include "characters/moves/events/EffectEvents.h"
-#include "engine/stage/Animator.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/animation/Animator.h"
+#include "engine/stage/looks/ParticleSystem.h"
 
 /// Takes the effects of move events from their pools, and places and mirrors them. The result is null if the effect has
 /// no pool or, when the pools are bypassed, no template.

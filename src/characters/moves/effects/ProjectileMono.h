@@ -2,7 +2,7 @@
 
 #include "characters/moves/events/CombatEvents.h"
 #include "engine/base/Delegate.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 
 namespace game {
 

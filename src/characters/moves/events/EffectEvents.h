@@ -3,7 +3,7 @@
 #include "characters/moves/events/EventInfo.h"
 #include "characters/moves/events/PropertyString.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/AnimationClip.h"
+#include "engine/stage/animation/AnimationClip.h"
 #include "render/effects/AttachTransform.h"
 #include "render/particles/ParticleSystemReference.h"
 

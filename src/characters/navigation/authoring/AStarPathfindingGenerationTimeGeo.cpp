@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/World.h"
-#include "engine/stage/Mesh.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Mesh.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

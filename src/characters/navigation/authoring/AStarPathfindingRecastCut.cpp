@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/World.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Cast.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/contacts/Cast.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/World.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

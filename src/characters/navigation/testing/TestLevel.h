@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/navigation/LevelNavigation.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/device/ScreenSize.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "ui/common/util/ScreenPlacement.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "characters/moves/events/EffectEvents.h"
 #include "combat/sync/CombatSyncEvents.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 
 namespace game {
 

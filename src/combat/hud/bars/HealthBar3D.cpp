@@ -4,8 +4,8 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "gamedata/templates/heroes/BuffTemplateManager.h"
 
 namespace game {

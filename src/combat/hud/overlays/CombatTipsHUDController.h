@@ -1,6 +1,6 @@
 #pragma once
 
-#include "combat/events/EffectEvents.h"
+#include "combat/events/ReactionEvents.h"
 #include "combat/hud/WidgetPool.h"
 #include "combat/hud/overlays/CombatTipsHUD.h"
 #include "core/runtime/Collections.h"

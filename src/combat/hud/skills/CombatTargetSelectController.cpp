@@ -7,7 +7,7 @@
 #include "combat/live/ZVCombatEventReceiver.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "engine/ui/events/UIEvents.h"
 #include "render/settings/RenderSettingsManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"

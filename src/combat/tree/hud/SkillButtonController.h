@@ -1,7 +1,7 @@
 #pragma once
 
 #include "combat/fighter/SkillData.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/widgets/Label.h"
 #include "render/atlas/DynamicUISprite.h"
 

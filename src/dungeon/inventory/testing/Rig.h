@@ -1,13 +1,13 @@
 #pragma once
 
 #include "characters/stats/StatsComponent.h"
-#include "characters/testing/LocalPlayer.h"
+#include "characters/testing/MakeLocalPlayer.h"
 #include "dungeon/inventory/EquipmentSwapSystem.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 
 namespace game {
 

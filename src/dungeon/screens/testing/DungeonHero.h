@@ -5,16 +5,16 @@
 #include "characters/data/Catalogs.h"
 #include "characters/data/GlobalBalanceData.h"
 #include "characters/stats/StatsComponent.h"
-#include "characters/testing/LocalPlayer.h"
+#include "characters/testing/MakeLocalPlayer.h"
 #include "core/json/JSON.h"
 #include "dungeon/abilities/AbilityComponent.h"
 #include "dungeon/inventory/InventoryComponent.h"
 #include "dungeon/inventory/testing/Rig.h"
 #include "dungeon/items/ItemCatalogs.h"
 #include "dungeon/records/CharacterManager.h"
-#include "engine/assets/Assets.h"
-#include "engine/stage/Texture.h"
-#include "shell/util/GlobalStringData.h"
+#include "engine/assets/Resources.h"
+#include "engine/stage/looks/Texture.h"
+#include "shell/util/text/GlobalStringData.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/DragScrollView.h"
 #include "engine/ui/events/UIEvents.h"
 #include "engine/ui/placement/ChildLayout.h"

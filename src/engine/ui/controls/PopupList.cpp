@@ -1,7 +1,7 @@
 #include "engine/ui/controls/PopupList.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/Reporter.h"
 #include "engine/ui/events/EventListener.h"
 #include "engine/ui/events/UIEvents.h"

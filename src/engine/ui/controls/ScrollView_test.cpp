@@ -1,8 +1,8 @@
 #include "engine/ui/controls/ScrollView.h"
 
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/testing/SceneTest.h"
-#include "engine/testing/User.h"
+#include "engine/testing/TestUser.h"
 #include "engine/ui/controls/CenterOnChild.h"
 #include "engine/ui/controls/DragScrollView.h"
 #include "engine/ui/controls/ScrollBar.h"
@@ -149,7 +149,7 @@ TEST_F(ScrollViewTest, AFingerDragsTheListOverItsRows) {
     view.onDragFinished.Add([&] { events.push_back("finished"); });
     view.onStoppedMoving.Add([&] { events.push_back("stopped"); });
 
-    User user;
+    TestUser user;
     user.frameSeconds = 0.02f;
     user.Press("view/list/row");
     user.MoveBy({30, 40});

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "engine/ui/events/Input.h"
 
 namespace engine {

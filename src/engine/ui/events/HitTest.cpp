@@ -1,6 +1,6 @@
 #include "engine/ui/events/HitTest.h"
 
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/events/EventCamera.h"
 #include "engine/ui/widgets/Panel.h"
 #include "engine/ui/widgets/UIRoot.h"

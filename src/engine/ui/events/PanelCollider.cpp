@@ -1,7 +1,7 @@
 #include "engine/ui/events/PanelCollider.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/widgets/Panel.h"
 
 namespace engine {

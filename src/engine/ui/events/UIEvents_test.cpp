@@ -86,36 +86,36 @@ TEST_F(UIEventsTest, ADestroyedWindowIsOutOfReachAtOnce) {
 TEST_F(UIEventsTest, AGestureGivesItsEventsInOrder) {
     struct Case {
         const char* gesture;
-        void (*act)(User&);
+        void (*act)(TestUser&);
         std::vector<std::string> events;
     };
     const Case cases[] = {
-        {"a tap", [](User& user) { user.Click("a"); }, {"a press", "a release", "a select", "a click"}},
+        {"a tap", [](TestUser& user) { user.Click("a"); }, {"a press", "a release", "a select", "a click"}},
         {"two taps",
-         [](User& user) { user.DoubleClick("a"); },
+         [](TestUser& user) { user.DoubleClick("a"); },
          {"a press", "a release", "a select", "a click", "a press", "a release", "a click", "a double click"}},
         {"two slow taps",
-         [](User& user) {
+         [](TestUser& user) {
              user.Click("a");
              user.Wait(0.4f);
              user.Click("a");
          },
          {"a press", "a release", "a select", "a click", "a press", "a release", "a click"}},
         {"a tap with a trembling finger",
-         [](User& user) {
+         [](TestUser& user) {
              user.Press("a");
              user.MoveBy({8, 8});
              user.Release();
          },
          {"a press", "a release", "a select", "a click"}},
         {"a tap elsewhere",
-         [](User& user) {
+         [](TestUser& user) {
              user.Click("a");
              user.Click("b");
          },
          {"a press", "a release", "a select", "a click", "a deselect", "b press", "b release", "b select", "b click"}},
         {"a drag on the spot",
-         [](User& user) {
+         [](TestUser& user) {
              user.Press("a");
              user.MoveBy({20, 0});
              user.MoveBy({20, 0});
@@ -125,7 +125,7 @@ TEST_F(UIEventsTest, AGestureGivesItsEventsInOrder) {
          {"a press", "a drag start", "a below a", "a drag 40", "a drag -5", "a no longer below a", "a drag end",
           "a release"}},
         {"a drop on another",
-         [](User& user) {
+         [](TestUser& user) {
              user.Press("a");
              user.MoveTo("b");
              user.Release();
@@ -133,7 +133,7 @@ TEST_F(UIEventsTest, AGestureGivesItsEventsInOrder) {
          {"a press", "a drag start", "b below a", "a drag 200", "b no longer below a", "a drag end", "a release",
           "b gets a"}},
         {"a drag that the system takes away",
-         [](User& user) {
+         [](TestUser& user) {
              user.Press("a");
              user.MoveTo("b");
              GetInput().Cancel(0);
@@ -141,7 +141,7 @@ TEST_F(UIEventsTest, AGestureGivesItsEventsInOrder) {
          },
          {"a press", "a drag start", "b below a", "a drag 200", "a drag end", "a release"}},
         {"the mouse comes, rests, scrolls and leaves",
-         [](User& user) {
+         [](TestUser& user) {
              user.scheme = ControlScheme::Mouse;
              GetInput().SetScheme(ControlScheme::Mouse);
              user.MoveTo("a");
@@ -152,7 +152,7 @@ TEST_F(UIEventsTest, AGestureGivesItsEventsInOrder) {
          },
          {"a hover", "a tooltip", "a scroll -2", "a tooltip off", "a hover off", "b hover", "b pan 3"}},
         {"keys go to what is selected",
-         [](User& user) {
+         [](TestUser& user) {
              user.Strike(Key::Tab);
              user.Click("a");
              user.Strike(Key::Return);

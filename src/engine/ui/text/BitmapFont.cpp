@@ -1,7 +1,7 @@
 #include "engine/ui/text/BitmapFont.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/Atlas.h"
 
 namespace engine {

@@ -2,7 +2,7 @@
 
 #include "engine/base/Delegate.h"
 #include "engine/base/maths/Rect.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/text/Font.h"
 
 #include <cstdint>

@@ -1,7 +1,7 @@
 #include "engine/ui/widgets/BasicSprite.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 
 #include <algorithm>
 #include <utility>

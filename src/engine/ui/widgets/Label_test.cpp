@@ -1,7 +1,7 @@
 #include "engine/ui/widgets/Label.h"
 
 #include "engine/base/text/Utf16.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/testing/FixedFont.h"
 #include "engine/testing/SceneTest.h"
 

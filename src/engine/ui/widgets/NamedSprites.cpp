@@ -1,10 +1,10 @@
 #include "engine/ui/widgets/NamedSprites.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Global.h"
 #include "engine/base/text/Text.h"
 #include "engine/layout/Kit.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/StandInPicture.h"
 
 #include <algorithm>

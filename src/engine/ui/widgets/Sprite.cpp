@@ -1,7 +1,7 @@
 #include "engine/ui/widgets/Sprite.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/NamedSprites.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "engine/ui/widgets/SpriteAnimation.h"
 
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/widgets/Sprite.h"
 

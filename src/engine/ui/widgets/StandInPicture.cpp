@@ -4,7 +4,7 @@
 #include "engine/base/maths/Maths.h"
 #include "engine/base/system/Files.h"
 #include "engine/base/system/Log.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/text/FreeTypeFont.h"
 
 #include <algorithm>

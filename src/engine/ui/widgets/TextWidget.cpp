@@ -4,7 +4,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/text/Text.h"
 #include "engine/base/text/Utf16.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 #include "engine/ui/events/Input.h"
 #include "engine/ui/text/FreeTypeFont.h"
 #include "engine/ui/widgets/UIRoot.h"

@@ -1,7 +1,7 @@
 #include "engine/ui/widgets/TextureWidget.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
+#include "engine/stage/looks/Material.h"
 
 namespace engine {
 

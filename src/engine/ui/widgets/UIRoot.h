@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Enum.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #include "engine/ui/widgets/WidgetBounds.h"
 
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/widgets/Panel.h"
 #include "engine/ui/widgets/Widget.h"
 

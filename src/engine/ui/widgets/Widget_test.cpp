@@ -1,6 +1,6 @@
 #include "engine/ui/widgets/Widget.h"
 
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/events/Input.h"
 #include "engine/ui/placement/SideAnchor.h"

@@ -9,7 +9,7 @@
 #include "features/common/items/UIShowItem.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/UIServerRequest.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {

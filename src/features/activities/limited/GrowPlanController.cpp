@@ -23,7 +23,7 @@
 #include "gamedata/templates/progress/EventTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/UIServerRequest.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 #include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"

@@ -93,7 +93,7 @@ TEST_F(AllianceScreensTest, ADoubleTapHitsNothingThatTakesThePlaceOfTheFirst) {
     const auto tapTwice = [&](const char* view, const char* button) {
         Show(view);
         // Both taps are at the same position, even if the first one replaces the button.
-        const Vec2 place = UIRoot::ToPixels(User::Find(button).GetPosition());
+        const Vec2 place = UIRoot::ToPixels(TestUser::Find(button).GetPosition());
         for (int tap = 0; tap < 2; ++tap) {
             GetInput().PressFinger(0, place);
             RunFrame(0.05f);
@@ -236,7 +236,7 @@ protected:
 
 TEST_F(LeavingTest, WarnsOfLosingTheMonthCard) {
     auto& hall = Open<AllianceHudUI>("AllianceHudUI", HallTab(AllianceHudUI::eAllianceHudTab::Activity));
-    RunFramesUntil(practice::Game::IsIdle);
+    RunFramesUntil(practice::GameServer::IsIdle);
     for (const auto& [days, messageId] : {std::pair(0, "901059"), {1, "902141"}}) {
         const Table card{{"expire_time", Time::Now() + days * 86400 + 600}};
         WelfareManager::Instance().EverydayAwardData->OnMerge(Table{{"alli_monthly_vip", card}});

@@ -5,7 +5,7 @@
 #include "characters/views/UIBuddy3DModelCreater.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/Layers.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 #include "engine/ui/widgets/Panel.h"
 #include "features/partners/SmallPartnerModelData.h"
 #include "shell/pools/ObjectManager.h"

@@ -4,7 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/placement/Grid.h"
 #include "engine/ui/widgets/Label.h"

@@ -1,7 +1,7 @@
 #include "features/battle/results/CampaignStarController.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/motion/Tween.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "features/battle/results/RatingDialog.h"

@@ -20,7 +20,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "shell/events/EventManager.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <array>

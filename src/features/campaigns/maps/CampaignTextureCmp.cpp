@@ -1,7 +1,7 @@
 #include "features/campaigns/maps/CampaignTextureCmp.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/TextureWidget.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/text/Format.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/RenderTexture.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/cameras/RenderTexture.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/TextureWidget.h"
 
 #include <algorithm>

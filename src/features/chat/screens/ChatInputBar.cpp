@@ -3,7 +3,7 @@
 #include "content/texts/ProfanityFilter.h"
 #include "engine/audio/Microphone.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/events/EventListener.h"
 #include "platform/chat/ChatManager.h"

@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/events/EventCamera.h"
 #include "engine/ui/motion/Motion.h"
 #include "engine/ui/widgets/Label.h"

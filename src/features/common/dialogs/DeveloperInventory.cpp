@@ -5,7 +5,7 @@
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "playerdata/widgets/DataLookup.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 #include <algorithm>
 

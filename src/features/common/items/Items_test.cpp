@@ -1,5 +1,5 @@
 #include "core/json/Dot.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/ui/widgets/Label.h"
 #include "features/common/GameItemUtil.h"
 #include "features/common/dialogs/CampaignRatingDialog.h"

@@ -3,7 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/placement/Grid.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/placement/Grid.h"
 #include "engine/ui/widgets/Label.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/ui/placement/TableLayout.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {

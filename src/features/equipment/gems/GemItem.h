@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "playerdata/widgets/slots/GAMUIBindableItemDataLookup.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 

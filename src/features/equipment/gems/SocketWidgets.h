@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"

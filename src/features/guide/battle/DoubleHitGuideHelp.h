@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "features/guide/steps/ScreenSteps.h"
 
 namespace game {

@@ -10,7 +10,7 @@
 #include "features/guide/GuideNodeManager.h"
 #include "features/guide/MengBanController.h"
 #include "gamedata/Messages.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "features/guide/mask/GuideNodeMengbanHelper.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/events/Input.h"
 
 namespace game {

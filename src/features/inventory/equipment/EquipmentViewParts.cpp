@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "shell/audio/CorvaneAudio.h"
 
 namespace game {

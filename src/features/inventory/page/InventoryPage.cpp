@@ -9,8 +9,8 @@
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "render/atlas/DynamicUISprite.h"
-#include "shell/events/GameState.h"
-#include "shell/util/GameUtils.h"
+#include "shell/events/GameStateEvents.h"
+#include "shell/util/objects/GameUtils.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/layout/LayoutBox.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "features/inventory/bag/UIInventoryBagLogic.h"
 #include "features/tooltips/UITooltipManager.h"
 #include "playerdata/widgets/slots/ItemFlight.h"

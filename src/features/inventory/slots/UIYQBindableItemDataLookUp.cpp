@@ -2,7 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "features/inventory/slots/DragEventDispatcher.h"

@@ -9,7 +9,7 @@
 #include "gamedata/templates/constants/GameColorValue.h"
 #include "playerdata/widgets/progress/ItemUseDataLookup.h"
 #include "shell/events/EventManager.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 

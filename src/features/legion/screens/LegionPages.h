@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/controls/ScrollView.h"

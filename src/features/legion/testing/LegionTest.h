@@ -22,7 +22,7 @@ protected:
     void AwaitReplies() {
         for (int round = 0; round < 5; ++round) {
             RunFrames(2, 0.1f);
-            RunFramesUntil(practice::Game::IsIdle);
+            RunFramesUntil(practice::GameServer::IsIdle);
         }
     }
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/motion/TweenKinds.h"
 #include "engine/ui/widgets/Panel.h"
 #include "features/lottery/carousel/RotateScroll.h"

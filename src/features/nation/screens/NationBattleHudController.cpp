@@ -7,7 +7,7 @@
 #include "features/common/Widgets.h"
 #include "features/legion/Notices.h"
 #include "shell/pools/ObjectManager.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 

@@ -4,7 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/motion/Motion.h"
 #include "features/legion/Notices.h"
 #include "features/partners/UIBuddyShowItem.h"

@@ -4,7 +4,7 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 #include "ui/common/util/ZVUIUtil.h"
 
 namespace game {

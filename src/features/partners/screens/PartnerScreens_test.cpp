@@ -1,6 +1,6 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
@@ -87,7 +87,7 @@ protected:
 
     void Settle() {
         RunFrame(0.05f);
-        RunFramesUntil(practice::Game::IsIdle);
+        RunFramesUntil(practice::GameServer::IsIdle);
         user.Wait(1);
     }
 
@@ -270,7 +270,7 @@ TEST_F(PartnerScreensTest, BreakingThroughRaisesTheScoreUpToTheTopLevel) {
     Press("OnBreakThrouthBtnClick");
     for (int level = 0; level < HandbookData::kTopBreakLevel; ++level) Press("UseButton");
     EXPECT_EQ(book.Score(), 290);
-    EXPECT_TRUE(User::Find("MaxLabel").IsActive());
+    EXPECT_TRUE(TestUser::Find("MaxLabel").IsActive());
 
     for (const auto& [score, letter] : {std::pair(499, "D"), {500, "C"}, {1240, "B"}, {3999, "S"}, {99999, "S+"}})
         EXPECT_STREQ(HandbookGrade::OfScore(score).letter, letter);

@@ -9,7 +9,7 @@
 #include "features/partners/ZVPartnerDataManager.h"
 #include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "render/atlas/DynamicUISprite.h"
-#include "shell/util/StringManager.h"
+#include "shell/util/text/StringManager.h"
 
 namespace game {
 

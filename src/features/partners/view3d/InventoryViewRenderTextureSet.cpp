@@ -1,10 +1,10 @@
 #include "features/partners/view3d/InventoryViewRenderTextureSet.h"
 
 #include "content/bundles/AssetManager.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Camera.h"
-#include "engine/stage/RenderTexture.h"
+#include "engine/stage/cameras/Camera.h"
+#include "engine/stage/cameras/RenderTexture.h"
 #include "engine/ui/widgets/TextureWidget.h"
 #include "engine/ui/widgets/UIRoot.h"
 

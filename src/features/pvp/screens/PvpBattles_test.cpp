@@ -25,7 +25,7 @@ protected:
         return GlobalMenuManager::Instance()->GetSceneObject().GetBelow<Screen>();
     }
     static void Settle() {
-        PlayUntil(practice::Game::IsIdle);
+        PlayUntil(practice::GameServer::IsIdle);
         RunFrames(15, kFrame);
     }
     template <class Screen>

@@ -34,7 +34,7 @@ protected:
 
     void Settle() {
         for (int round = 0; round < 2; ++round) {
-            RunFramesUntil(practice::Game::IsIdle);
+            RunFramesUntil(practice::GameServer::IsIdle);
             RunFrames(5, 0.1f);
         }
     }

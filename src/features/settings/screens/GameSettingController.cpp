@@ -33,7 +33,7 @@
 #include "shell/refresh/AutoRefreshingManager.h"
 #include "shell/refresh/VigorDeltaTimeRefresher.h"
 #include "shell/settings/UserData.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 #include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"

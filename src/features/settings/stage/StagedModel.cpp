@@ -2,7 +2,7 @@
 
 #include "characters/looks/CharacterVariant.h"
 #include "characters/moves/MoveController.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 #include "shell/boot/GameEngine.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "engine/frame/Task.h"
 #include "engine/layout/LayoutBox.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/motion/Tween.h"
 #include "features/shop/screens/UIStorePageController.h"
 #include "gamedata/templates/progress/FuncTemplateManager.h"

@@ -6,7 +6,7 @@
 #include "gamedata/templates/progress/EventTemplates.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "service/Response.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {

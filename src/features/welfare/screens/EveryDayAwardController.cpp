@@ -11,7 +11,7 @@
 #include "features/welfare/WelfareManager.h"
 #include "features/welfare/screens/WelfareController.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 #include "ui/common/messages/OfferTopUp.h"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 #include "features/welfare/WelfareManager.h"
 #include "features/welfare/WelfareTemplateManager.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "features/welfare/OnlineGift.h"
 #include "features/welfare/WelfareStages.h"
 #include "service/Response.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {

@@ -8,8 +8,8 @@
 #include "features/welfare/WelfareTemplateManager.h"
 #include "features/welfare/screens/WelfareController.h"
 #include "shell/refresh/AutoRefreshingManager.h"
-#include "shell/util/Awards.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
+#include "shell/util/values/Awards.h"
 
 namespace game {
 

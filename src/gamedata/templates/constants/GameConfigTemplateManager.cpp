@@ -3,7 +3,7 @@
 #include "content/bundles/Fetches.h"
 #include "content/texts/Localizer.h"
 #include "engine/base/Global.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "gamedata/schema/GameConfig.h"
 #include "gamedata/templates/tables/TableReader.h"
 

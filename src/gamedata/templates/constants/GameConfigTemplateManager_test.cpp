@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/device/Download.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"
 #include "gamedata/testing/DeliverTables.h"

@@ -5,7 +5,7 @@
 #include "engine/testing/SceneTest.h"
 #include "gamedata/templates/economy/ShopTemplateManager.h"
 #include "gamedata/testing/DeliverTables.h"
-#include "practice/Game.h"
+#include "practice/GameServer.h"
 
 namespace game {
 namespace {
@@ -40,7 +40,7 @@ TEST_F(GameTables, ComeTogetherInOneDownload) {
 }
 
 TEST_F(GameTables, ComeWithALogin) {
-    practice::Game game;
+    practice::GameServer game;
     auto& cache = QZ::Lumox::DataCacheManager::Instance();
     ClientDataUtil::RegisterEntities(cache);
     game.LogInAgain();

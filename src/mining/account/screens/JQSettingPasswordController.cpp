@@ -10,7 +10,7 @@
 #include "mining/screens/MineScreen.h"
 #include "service/Hub.h"
 #include "service/login/YQAuthenticator.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 #include "ui/framework/stack/UIStack.h"
 
 #include <optional>

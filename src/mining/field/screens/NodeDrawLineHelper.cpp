@@ -1,6 +1,6 @@
 #include "mining/field/screens/NodeDrawLineHelper.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
 

@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Delegate.h"
 #include "engine/scene/Component.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/system/Files.h"
 #include "engine/device/Folders.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "engine/ui/widgets/TextureWidget.h"
@@ -191,7 +191,7 @@ TEST_F(InventorySlotTest, FliesWithWhatItShows) {
     user.Press("bag/slots/1");
     user.MoveBy({0, -600});
     user.Release();
-    const SceneObject& picture = *User::Find("dragged").GetChildren()[0];
+    const SceneObject& picture = *TestUser::Find("dragged").GetChildren()[0];
     EXPECT_EQ(picture.FindPath("image")->Get<Sprite>()->GetSpriteName(), "icon_blade");
     EXPECT_TRUE(picture.FindPath("image")->IsActive());
     EXPECT_EQ(PartsOf(*list.Slots()[1]), "Blade");

@@ -2,7 +2,7 @@
 
 #include "content/bundles/TextureManager.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/ui/widgets/TextWidget.h"
 #include "engine/ui/widgets/TextureWidget.h"
 #include "gamedata/templates/economy/EconemyTemplateManager.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/text/Format.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/events/EventTrigger.h"

@@ -105,7 +105,7 @@ TEST_F(ListTest, TurnsItsPages) {
     list.PageSettings[0].Size = {3, 6};
     list.PagesScroll.PreviousPageButton = &AddObject("previous", root, {-300, 0}).Add<Button>();
     list.PagesScroll.NextPageButton = &AddObject("next", root, {300, 0}).Add<Button>();
-    for (auto* button : {"previous", "next"}) FitCollider(User::Find(button));
+    for (auto* button : {"previous", "next"}) FitCollider(TestUser::Find(button));
     auto& counter = SceneObject::Create("counter", &root).Add<Label>();
     list.PagesScroll.PagesCounterLabel = &counter;
     RunFrames(2);

@@ -1,5 +1,5 @@
 #include "engine/base/Describe.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "playerdata/testing/BagTest.h"
 #include "playerdata/widgets/slots/ItemFlight.h"
@@ -19,7 +19,7 @@ protected:
     }
 
     /// What flies or has just arrived.
-    size_t CountPictures() const { return User::Find("dragged").GetChildren().size(); }
+    size_t CountPictures() const { return TestUser::Find("dragged").GetChildren().size(); }
 
     float blocked = 0;
 };
@@ -51,13 +51,13 @@ TEST_F(FlightTest, ALongWayBendsToTheRight) {
     OpenBag<Slot>();
     user.DoubleClick("bag/slots/0");
     user.Wait(0.15f);
-    const Vec3 place = User::Find("dragged").GetChildren()[0]->GetPosition();
-    EXPECT_LT(place.x, User::Find("hand").GetPosition().x - 0.1f);
+    const Vec3 place = TestUser::Find("dragged").GetChildren()[0]->GetPosition();
+    EXPECT_LT(place.x, TestUser::Find("hand").GetPosition().x - 0.1f);
 
     user.Wait(1);
     user.DoubleClick("hand");
     user.Wait(0.15f);
-    EXPECT_GT(User::Find("dragged").GetChildren()[0]->GetPosition().x, place.x + 0.2f);
+    EXPECT_GT(TestUser::Find("dragged").GetChildren()[0]->GetPosition().x, place.x + 0.2f);
 }
 
 /// A slot of a screen whose items fly below the screen itself, and which opens the tooltip in a way of its own.
@@ -67,7 +67,7 @@ public:
     void GotoGemCombine() override { AddLoadListener(); }
 
 protected:
-    SceneObject* GetFlightParent() const override { return &User::Find("hand"); }
+    SceneObject* GetFlightParent() const override { return &TestUser::Find("hand"); }
 };
 DESCRIBE_MEMBERS(SocketSlot)
 
@@ -76,9 +76,9 @@ TEST_F(FlightTest, SpecialSlotsDecideWhereAndWhyTheirItemsFly) {
     list.Slots()[0]->GemCombineEnabled = true;
     user.Click("bag/slots/0");
     user.Wait(0.4f);
-    EXPECT_EQ(User::Find("hand").GetChildren().size(), 0u);
+    EXPECT_EQ(TestUser::Find("hand").GetChildren().size(), 0u);
     GetLoadListeners()(eLoadType::Load);
-    EXPECT_EQ(User::Find("hand").GetChildren().size(), 1u);
+    EXPECT_EQ(TestUser::Find("hand").GetChildren().size(), 1u);
     user.Wait(0.4f);
     EXPECT_EQ(Read("worn"), R"({"hand":"bag.axe"})");
 }
@@ -138,7 +138,7 @@ TEST_F(FlightTest, HighlightsWhereADragWouldEnd) {
         highlight.SetActive(false);
         dynamic_cast<Slot&>(*slot).highlight = &highlight.Add<Sprite>();
     }
-    const auto isLit = [](const char* slot) { return User::Find(slot).FindPath("highlight")->IsActive(); };
+    const auto isLit = [](const char* slot) { return TestUser::Find(slot).FindPath("highlight")->IsActive(); };
     user.Press("bag/slots/0");
     user.MoveBy({0, -300});
     EXPECT_TRUE(isLit("hand"));
@@ -162,11 +162,11 @@ TEST_F(FlightTest, ADraggedItemFloatsOverItsEffect) {
     std::vector<std::string> floating;
     GetWidgetHooks().startFloating = [&](SceneObject& object) { floating.push_back(object.GetName()); };
     RunFrames(2);
-    User::Find("dragged").Get<Panel>()->sortingOrder = 7;
+    TestUser::Find("dragged").Get<Panel>()->sortingOrder = 7;
 
     user.Press("bag/slots/0");
     user.MoveBy({0, -300});
-    const SceneObject& copy = User::Find("dragged/0(Clone)");
+    const SceneObject& copy = TestUser::Find("dragged/0(Clone)");
     EXPECT_THAT(floating, testing::ElementsAre("FloatingContainer"));
     EXPECT_TRUE(copy.FindPath("FloatingContainer/icon"));
     EXPECT_TRUE(copy.FindPath("hidden"));

@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/motion/Motion.h"
 #include "engine/ui/motion/Path.h"
 #include "engine/ui/widgets/Panel.h"

@@ -1,4 +1,4 @@
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "gamedata/testing/DeliverTables.h"
 #include "playerdata/testing/BagTest.h"
@@ -36,7 +36,7 @@ TEST_F(ScaffoldedBagTest, ScrollsAndLetsItemsBePickedUp) {
     RunFrames(3);
     user.ScrollTo("page/things/SlotsContainer/33");
     EXPECT_EQ(Read("worn"), "missing");
-    EXPECT_TRUE(User::Find("page/things/SlotsContainer/33").Get<WardrobeSlot>());
+    EXPECT_TRUE(TestUser::Find("page/things/SlotsContainer/33").Get<WardrobeSlot>());
 
     user.Press("page/things/SlotsContainer/33");
     user.Wait(0.4f);

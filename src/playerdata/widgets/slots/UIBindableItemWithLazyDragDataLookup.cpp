@@ -1,7 +1,7 @@
 #include "playerdata/widgets/slots/UIBindableItemWithLazyDragDataLookup.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 
 #include <algorithm>
 

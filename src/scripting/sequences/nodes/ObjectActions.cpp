@@ -1,7 +1,7 @@
 // Actions for objects of the scene.
 
 #include "core/runtime/Debug.h"
-#include "core/util/Util.h"
+#include "core/util/ObjectTrees.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/Layers.h"

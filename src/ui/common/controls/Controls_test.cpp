@@ -117,8 +117,8 @@ UIConditionTabController column width=600
     user.Click("Main");
     user.Click("Late");
     EXPECT_EQ(ShownPages(bar), "Main");
-    EXPECT_TRUE(User::Find("Main/Mark").Get<Widget>()->IsVisible());
-    EXPECT_THROW(User::Find("Late/Mark"), std::runtime_error);
+    EXPECT_TRUE(TestUser::Find("Main/Mark").Get<Widget>()->IsVisible());
+    EXPECT_THROW(TestUser::Find("Late/Mark"), std::runtime_error);
 }
 
 TEST_F(ControlsTest, TabsChangeBehindTheMask) {

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/text/Numbers.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/DragScrollView.h"
 #include "engine/ui/events/UIEvents.h"
 #include "engine/ui/widgets/Widget.h"

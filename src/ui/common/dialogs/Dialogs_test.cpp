@@ -17,7 +17,7 @@ class DialogsTest : public ScreenTest {
 protected:
     DialogsTest() { QZ::Localizer::LoadAllFromResources(QZ::Language::English, true); }
 
-    static std::string TextBelow(std::string_view path) { return User::Find(path).GetBelow<Label>()->GetText(); }
+    static std::string TextBelow(std::string_view path) { return TestUser::Find(path).GetBelow<Label>()->GetText(); }
     /// The text of the shown dialog.
     static std::string GetBody() { return TextBelow("body"); }
     OnUIDialogueButtonClick Note(std::string name) {
@@ -126,7 +126,7 @@ TEST_F(DialogsTest, TheMessageBoxShowsTheNewestMessage) {
     EXPECT_EQ(TextBelow("m_Control/Buttons/OK"), "Yes");
     Click("m_Control/Buttons/Cancel");
     EXPECT_EQ(TextBelow("m_Control/Content"), "next");
-    EXPECT_THROW(User::Find("m_Control/Title"), std::runtime_error) << "without a text";
+    EXPECT_THROW(TestUser::Find("m_Control/Title"), std::runtime_error) << "without a text";
     user.Strike(Key::Escape);
     EXPECT_THAT(results, ElementsAre(1, 2)) << "the back key is the cross";
     EXPECT_FALSE(ui.IsBlockPanelOn());

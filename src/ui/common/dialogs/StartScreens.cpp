@@ -1,7 +1,7 @@
 #include "shell/boot/GameScreens.h"
 #include "shell/boot/StateStep.h"
 #include "shell/events/EventManager.h"
-#include "shell/events/GameState.h"
+#include "shell/events/GameStateEvents.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/common/messages/FloatingUITextManager.h"

@@ -1,4 +1,4 @@
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/testing/UITest.h"
 #include "engine/ui/widgets/Widget.h"
 #include "ui/common/effects/FloatingItemController.h"

@@ -2,9 +2,9 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
+#include "engine/stage/looks/Texture.h"
 
 namespace game {
 

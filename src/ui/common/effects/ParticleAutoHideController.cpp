@@ -1,7 +1,7 @@
 #include "ui/common/effects/ParticleAutoHideController.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/widgets/Panel.h"
 #include "engine/ui/widgets/Widget.h"
 

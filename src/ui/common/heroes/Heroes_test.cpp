@@ -1,4 +1,4 @@
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/text/Format.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"

@@ -1,5 +1,5 @@
 #include "content/testing/BundlesTest.h"
-#include "engine/stage/RenderTexture.h"
+#include "engine/stage/cameras/RenderTexture.h"
 #include "engine/ui/widgets/TextureWidget.h"
 #include "ui/common/textures/AsyncTexture2DComp.h"
 #include "ui/common/textures/BuddyUITextureCmp.h"

@@ -2,8 +2,8 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/RenderTexture.h"
+#include "engine/stage/cameras/RenderTexture.h"
+#include "engine/stage/looks/Material.h"
 #include "engine/ui/widgets/TextureWidget.h"
 
 namespace game {

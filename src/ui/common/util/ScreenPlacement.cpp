@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/device/ScreenSize.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "engine/ui/widgets/WidgetBounds.h"
 

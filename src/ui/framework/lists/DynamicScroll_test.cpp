@@ -130,7 +130,7 @@ TEST_F(DynamicScrollTest, FewCellsFollowTheView) {
 
     list.SetDataItems(Numbers(3));
     RunFrames(1);
-    EXPECT_EQ(User::Find("list/2").Get<NumberCell>()->shown, "2") << "and not one of the unused cells";
+    EXPECT_EQ(TestUser::Find("list/2").Get<NumberCell>()->shown, "2") << "and not one of the unused cells";
 }
 
 TEST_F(DynamicScrollTest, TheViewIsFullWhereverItStops) {

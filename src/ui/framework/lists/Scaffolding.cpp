@@ -1,4 +1,4 @@
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/Scaffold.h"
 #include "engine/ui/widgets/WidgetBounds.h"
 #include "ui/framework/lists/DynamicScroll.h"

@@ -2,7 +2,7 @@
 
 #include "content/bundles/BundleDownloads.h"
 #include "core/runtime/Debug.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "gamedata/templates/progress/FuncTemplateManager.h"

@@ -4,7 +4,7 @@
 #include "engine/base/system/Log.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Utf16.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "ui/framework/richtext/UIScrollInput.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/DragScrollView.h"
 #include "engine/ui/controls/TextMark.h"
 #include "engine/ui/widgets/TextWidget.h"

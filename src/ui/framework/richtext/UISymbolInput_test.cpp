@@ -1,6 +1,6 @@
 #include "ui/framework/richtext/UISymbolInput.h"
 
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/FixedFont.h"
 #include "engine/testing/UITest.h"
 #include "ui/framework/richtext/UISymbolLabel.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/text/Numbers.h"
 #include "engine/base/text/Utf16.h"
-#include "engine/stage/Texture.h"
+#include "engine/stage/looks/Texture.h"
 #include "engine/testing/FixedFont.h"
 #include "engine/testing/UITest.h"
 #include "engine/ui/events/Input.h"

@@ -1,5 +1,5 @@
 #include "engine/base/Describe.h"
-#include "engine/device/Network.h"
+#include "engine/device/NetworkKind.h"
 #include "engine/ui/widgets/Panel.h"
 #include "engine/ui/widgets/Widget.h"
 #include "service/Hub.h"
@@ -80,7 +80,7 @@ TEST_F(RequestsTest, TellsErrorsByTheirNumbers) {
         {"ID_MAIL_GONE", "ID_MAIL_GONE"},
     };
     for (const auto& [error, text] : errors) EXPECT_EQ(ErrorTranslateHandler(error), text);
-    PretendNetwork(Network::None);
+    PretendNetwork(NetworkKind::None);
     EXPECT_EQ(ErrorTranslateHandler("3"), "Could not connect to network.");
 
     EXPECT_TRUE(CheckAndShowModal(eResponseCode::Success));

@@ -158,7 +158,7 @@ TEST_F(ScreensTest, TheWarningPageCanBeReadForAMoment) {
         isRead = true;
     });
     RunFrames(10);
-    EXPECT_EQ(User::Find("WarningScreen").GetBelow<Label>()->GetText(), "Take a break now and then.");
+    EXPECT_EQ(TestUser::Find("WarningScreen").GetBelow<Label>()->GetText(), "Take a break now and then.");
     EXPECT_FALSE(isRead);
     RunFrames(13);
     EXPECT_TRUE(isRead);
@@ -168,7 +168,7 @@ TEST_F(ScreensTest, AsksBeforeALargeDownload) {
     ShowLoading();
     stack.StartTask(stack.ShowUpdateAskScreen());
     RunFrames(2);
-    EXPECT_EQ(User::Find("UpdateAskScreen/Size").Get<Label>()->GetText(), "Download size:0M");
+    EXPECT_EQ(TestUser::Find("UpdateAskScreen/Size").Get<Label>()->GetText(), "Download size:0M");
     user.Click("UpdateAskScreen/Yes");
     EXPECT_FALSE(SceneObject::FindInScene("UpdateAskScreen"));
 }

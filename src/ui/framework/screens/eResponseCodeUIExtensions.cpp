@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/text/Numbers.h"
-#include "engine/device/Network.h"
+#include "engine/device/NetworkKind.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "service/LumoxAPI.h"
@@ -44,7 +44,7 @@ std::string TranslateToUIText(eResponseCode response) {
         case eResponseCode::InsufficientHardCurrency: return "You don't have enough gems. Go to the store to buy more!";
         case eResponseCode::InsufficientSoftCurrency: return "You don't have enough gold for this purchase.";
         case eResponseCode::InsufficientSocialCurrency: return "You don't have enough tickets for this purchase.";
-        default: return GetNetwork() == Network::None ? "Could not connect to network." : "An error occurred.";
+        default: return GetNetworkKind() == NetworkKind::None ? "Could not connect to network." : "An error occurred.";
     }
 }
 

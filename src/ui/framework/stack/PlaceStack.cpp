@@ -1,6 +1,6 @@
 #include "ui/framework/stack/PlaceStack.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/stack/BlockPanelController.h"

@@ -2,8 +2,8 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 #include "engine/ui/widgets/DrawCall.h"
 #include "engine/ui/widgets/Panel.h"
 #include "ui/framework/view3d/SetSortingOrder.h"

@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/motion/TweenKinds.h"
@@ -54,7 +54,7 @@ TEST_F(UIControllerTest, AScreenWithoutATemplateOpensWorksAndCloses) {
     view.Open("Letters");
     RunFrames(3);
     EXPECT_EQ(view.title->GetText(), "Letters");
-    EXPECT_EQ(User::Find("OnClaimAllClick/Label").Get<Label>()->GetText(), "Accept");
+    EXPECT_EQ(TestUser::Find("OnClaimAllClick/Label").Get<Label>()->GetText(), "Accept");
     EXPECT_EQ(view.search->GetDefaultText(), "Notice");
     EXPECT_EQ(view.search->GetValue(), "");
     user.Click("OnClaimAllClick");

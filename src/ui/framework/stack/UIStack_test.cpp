@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Panel.h"
 #include "shell/boot/GameScreens.h"

@@ -1,6 +1,6 @@
 #include "ui/framework/view3d/EffectRenderers.h"
 
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "ui/framework/view3d/EffectRenderers.h"
 
-#include "engine/stage/Material.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/widgets/Panel.h"
 #include "engine/ui/widgets/TextureWidget.h"
 #include "engine/ui/widgets/UIRoot.h"

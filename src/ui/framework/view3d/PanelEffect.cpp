@@ -1,7 +1,7 @@
 #include "ui/framework/view3d/PanelEffect.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/widgets/Panel.h"
 #include "ui/framework/view3d/SetSortingOrder.h"
 

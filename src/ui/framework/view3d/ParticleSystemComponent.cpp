@@ -2,7 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 #include "render/particles/PSPoolManager.h"
 #include "ui/framework/view3d/SetSortingOrder.h"
 

@@ -1,10 +1,10 @@
 #include "ui/framework/view3d/ParticleSystemUIComponent.h"
 
 #include "core/runtime/Debug.h"
-#include "core/util/Util.h"
+#include "core/util/ObjectTrees.h"
 #include "engine/base/Describe.h"
 #include "engine/device/ScreenSize.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 
 namespace game {
 

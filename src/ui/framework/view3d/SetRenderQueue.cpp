@@ -1,8 +1,8 @@
 #include "ui/framework/view3d/SetRenderQueue.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Material.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 #include "ui/framework/view3d/EffectRenderers.h"
 
 namespace game {

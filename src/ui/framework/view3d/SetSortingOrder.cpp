@@ -1,7 +1,7 @@
 #include "ui/framework/view3d/SetSortingOrder.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Renderer.h"
+#include "engine/stage/looks/Renderer.h"
 #include "ui/framework/view3d/EffectRenderers.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "ui/framework/view3d/UIFXCameraHelper.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "ui/framework/stack/UIStack.h"
 
 #include <typeinfo>

@@ -1,7 +1,7 @@
 #include "ui/framework/view3d/UIParticleSystemScale.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/ParticleSystem.h"
+#include "engine/stage/looks/ParticleSystem.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "ui/framework/widgets/UnitHUD.h"
 
 #include "engine/base/Describe.h"
-#include "engine/stage/Camera.h"
+#include "engine/stage/cameras/Camera.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "engine/ui/widgets/Widget.h"
 

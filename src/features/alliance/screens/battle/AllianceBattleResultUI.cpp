@@ -5,7 +5,7 @@
 #include "engine/ui/motion/Motion.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/templates/constants/GameStringValue.h"
 

@@ -7,8 +7,8 @@
 #include "engine/base/maths/Random.h"
 #include "engine/ui/motion/Motion.h"
 #include "gamedata/Messages.h"
-#include "shell/util/Awards.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
+#include "shell/util/values/Awards.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game {

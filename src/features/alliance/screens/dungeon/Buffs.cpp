@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "features/alliance/data/AllianceConfig.h"
 #include "features/common/ScreenParts.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "shell/events/CorvaneTelemetry.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/menus/MenuManager.h"
 

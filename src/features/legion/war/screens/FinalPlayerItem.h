@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/stage/Collider.h"
+#include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/DragItem.h"
 #include "engine/ui/widgets/Label.h"
 #include "features/legion/war/LegionWarData.h"

@@ -5,7 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
 #include "features/legion/war/ZVLegionWarManager.h"
-#include "shell/util/GameUtils.h"
+#include "shell/util/objects/GameUtils.h"
 
 namespace game {
 

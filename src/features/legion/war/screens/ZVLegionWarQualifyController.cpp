@@ -10,7 +10,7 @@
 #include "gamedata/templates/progress/EventTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Response.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 

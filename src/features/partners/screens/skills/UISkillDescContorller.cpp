@@ -9,7 +9,7 @@
 #include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "render/atlas/DynamicUISprite.h"
-#include "shell/util/StringManager.h"
+#include "shell/util/text/StringManager.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/stack/UIController.h"
 

@@ -10,7 +10,7 @@
 #include "features/common/items/UIShowItem.h"
 #include "features/pvp/ArenaManager.h"
 #include "gamedata/PlayerData.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 
 namespace game {
 

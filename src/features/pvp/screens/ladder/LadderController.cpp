@@ -20,7 +20,7 @@
 #include "gamedata/templates/constants/GameStringValue.h"
 #include "gamedata/templates/progress/EventTemplateManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
-#include "shell/util/Awards.h"
+#include "shell/util/values/Awards.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {

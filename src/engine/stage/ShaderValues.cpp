@@ -1,9 +1,0 @@
-#include "engine/stage/ShaderValues.h"
-
-namespace engine {
-
-void ShaderValues::Set(std::string_view name, const Any& value) {
-    values.insert_or_assign(std::string(name), value);
-}
-
-}  // namespace engine
