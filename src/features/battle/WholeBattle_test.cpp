@@ -39,7 +39,7 @@ protected:
         BattleReadyHudController::Open(eBattleType::MainCampaignBattle, start);
         PlayUntil([] { return FindShown<BattleReadyHudController>() != nullptr; });
         RunFrames(10, kFrame);
-        User().Click("BattleBtn");
+        TestUser().Click("BattleBtn");
         WaitForStart();
         EXPECT_FALSE(FindShown<BattleReadyHudController>());
         EXPECT_EQ(Store().GetTeamCount(0), 4) << "the player's formation";

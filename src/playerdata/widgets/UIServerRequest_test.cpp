@@ -182,7 +182,7 @@ TEST_F(ServerRequestTest, IsSentByTheButtonItStandsOn) {
     const auto* page = Clone(*LoadAsset<SceneObject>("ShopPage"), &root).Get<ShopPage>();
     RunFrames(1);
     EXPECT_THAT(TestUser::Find("Buy").GetAllBelow<Button>(), SizeIs(1));
-    User().Click("Buy");
+    TestUser().Click("Buy");
     Finish();
     EXPECT_EQ(server.TakeRequests().at(0).data["id"], Value(7.0));
     EXPECT_THAT(page->answers, ElementsAre(true));
