@@ -13,7 +13,7 @@ class UITextureAsync;
 }  // namespace game
 
 /// Helpers that several dungeon screens use.
-namespace game::ScreenParts {
+namespace game::DungeonParts {
 
 /// Sets the button's text to "Manage party" if the player has a party, otherwise to "Invite".
 void ShowPartyCaption(Label* label, const PartyHandler::Members& members);
@@ -23,4 +23,4 @@ void OpenInviteList(const SceneObject* friendListTemplate);
 /// An empty path shows no picture.
 void ShowPicture(UITextureAsync* texture, const std::string& path);
 
-}  // namespace game::ScreenParts
+}  // namespace game::DungeonParts
