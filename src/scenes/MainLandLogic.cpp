@@ -12,6 +12,7 @@
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/npcs/NpcTaskDataLookup.h"
+#include "scenes/streaming/HudLoadManager.h"
 #include "shell/boot/GamePart.h"
 
 namespace game {
@@ -81,8 +82,12 @@ void MainLandLogic::OnTransfer(Response& response, eSceneState former, const Act
 
     SceneState() = former;
     callback(false);
-    // A battle that was pushed meanwhile would otherwise wait for the next change of scene.
-    if (!response.dropped && !response.fatal) Service().StartCombatFromQueue();
+    if (!response.dropped && !response.fatal) {
+        // Whoever travels closes the open screens first, and may have closed the HUD with them.
+        HudLoadManager::RestackShownHuds();
+        // A battle that was pushed meanwhile would otherwise wait for the next change of scene.
+        Service().StartCombatFromQueue();
+    }
     if (!response.sucessful) return SceneScreens::ShowFailure(response);
     // A pause of the program has cut the transfer short.
     if (response.empty()) return;

@@ -22,12 +22,14 @@
 #include "scenes/npcs/PatrolController.h"
 #include "scenes/paths/AutoPathMove.h"
 #include "scenes/paths/WorldMapPathManager.h"
+#include "scenes/streaming/HudLoadManager.h"
 #include "scenes/testing/MainLandTest.h"
 #include "service/Hub.h"
 #include "shell/boot/DesignResolution.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/testing/Gallery.h"
+#include "ui/testing/ScreenCheck.h"
 #include "ui/testing/Tour.h"
 
 namespace game {
@@ -158,6 +160,19 @@ TEST_F(SceneFlowTest, AFailedTransferLeavesThePlayerInTheRunningScene) {
     EXPECT_EQ(State(), SceneLoop);
     EXPECT_FALSE(stack.IsLoadingScreenUp());
     EXPECT_TRUE(QZ::Dot::Find("mainlands.npc_list.Npc_Elder", GetPlayerData()));
+}
+
+TEST_F(SceneFlowTest, ARefusedJourneyToAnNpcGivesTheHudBack) {
+    game.Fail(kTransfer, "^The way is shut");
+    for (const char* hud : {"JQMainMenu", "ZVMainMenuHud"}) {
+        SCOPED_TRACE(hud);
+        HudLoadManager::UseSubstitutes(hud != std::string("JQMainMenu"));
+        PlayUntil([&] { return FindShownView(hud); });
+        WorldMapPathManager::Instance().TravelToNpc(kHills, "Npc_Herder");
+        PlayUntil([&] { return !FindShownView(hud); });
+        EXPECT_EQ(ReadMessage(), "The way is shut");
+        PlayUntil([&] { return FindShownView(hud); });
+    }
 }
 
 TEST_F(SceneFlowTest, AConnectionThatIsLostDuringATransferIsTold) {

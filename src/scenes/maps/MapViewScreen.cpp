@@ -17,7 +17,6 @@
 #include "scenes/SceneScreens.h"
 #include "scenes/paths/AutoPathMove.h"
 #include "scenes/paths/WorldMapPathManager.h"
-#include "scenes/streaming/HudLoadManager.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game {
@@ -57,12 +56,7 @@ void MapViewScreen::GoToMainLand(SceneObject* place) {
 
     WorldMapPathManager::Instance().StopPath();
     Debug::Log("GoToCampaign!!!");
-    const auto onAnswer = [](bool isAccepted) {
-        // The map may be the HUD of its own view.
-        if (!isAccepted) HudLoadManager::RestackShownHuds();
-    };
-    SceneLogic::Transfer("mapview", SceneLogic::kTransferDeparture, 90, land->m_CampaignName, land->m_TargetPos, 90,
-                         onAnswer);
+    SceneLogic::Transfer("mapview", SceneLogic::kTransferDeparture, 90, land->m_CampaignName, land->m_TargetPos, 90);
     Close();
 }
 
