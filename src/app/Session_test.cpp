@@ -112,6 +112,7 @@ TEST_F(SessionTest, ThePlayerLearnsWhyItHasEndedAndComesBack) {
         RunFrame(kFrame);
         return Shows("You have played for too long");
     });
+    EXPECT_FALSE(GetGameFlow()) << "a battle that began now would close the dialog without an answer";
     RunFrames(60, kFrame);
     const UICustomDialogue& dialog = UIStack::Instance()->GetDialog();
     engine::TestUser().Click(GetTransformPath(dialog.acceptButton->GetSceneObject()));

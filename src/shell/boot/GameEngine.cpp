@@ -231,6 +231,8 @@ Task GameEngine::Relogin(std::string error) {
         Answer<> isReady;
         GetGameScreens().showLoadingScreen(isReady.Callback());
         co_await isReady;
+        // Otherwise the scene would go on behind the dialog, and a battle there would close it without an answer.
+        GameStateManager::Instance()->EndState();
         Answer<> isRead;
         ShowFatalError(error, isRead.Callback());
         co_await isRead;

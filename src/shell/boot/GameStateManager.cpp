@@ -50,7 +50,7 @@ void GameStateManager::OnFocusChanged(bool hasFocus) {
 
 void GameStateManager::Enter(std::unique_ptr<GameState> next, eGameState id) {
     StopTasks();
-    if (state) EndState();
+    EndState();
     state = std::move(next);
     const eGameState oldId = std::exchange(stateId, id);
     QZ::Debug::Log("Starting game state {0}", id);
@@ -64,12 +64,14 @@ void GameStateManager::Enter(std::unique_ptr<GameState> next, eGameState id) {
 }
 
 void GameStateManager::StopState() {
+    if (!state) return;
     StopTasksOf(state.get());
     // From now on, callbacks to the state are skipped.
     state->EndLife();
 }
 
 void GameStateManager::EndState() {
+    if (!state) return;
     QZ::Debug::Log("Ending game state {0}", stateId);
     StopState();
     if (state->object) {

@@ -36,6 +36,8 @@ public:
     /// Stops all tasks and calls of the current state, because the session that it needs has ended. The state object
     /// stays until the next state begins.
     void StopState();
+    /// Ends the current state before the next one begins. State() still returns its id.
+    void EndState();
 
     /// The level that the next state loads, if that state needs one.
     std::string LevelToLoad;
@@ -53,7 +55,6 @@ public:
 
 private:
     void Enter(std::unique_ptr<GameState> next, eGameState id);
-    void EndState();
 
     eGameState stateId = eGameState::DebugStartScreen;
     std::unique_ptr<GameState> state;
