@@ -1,47 +1,54 @@
-# Every line of src/layers.txt is one library, and each of its folders has a test program. New files are found by
-# themselves.
+# Every line of src/layers.txt is one library with a test program. New files are found by themselves.
 
 function(add_layers)
     set(table ${PROJECT_SOURCE_DIR}/src/layers.txt)
     set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${table})
     set(library_pch ${common_headers})
     set(test_pch ${test_headers})
-    file(STRINGS ${table} lines REGEX "^[a-z][a-z/* ]*:")
+    file(STRINGS ${table} lines REGEX "^[a-z]")
     foreach(line IN LISTS lines)
-        string(REGEX MATCH "(.*):(.*)" line ${line})
-        separate_arguments(folders UNIX_COMMAND "${CMAKE_MATCH_1}")
+        string(REGEX MATCH "([^:]+):(.*)" line ${line})
+        set(pattern ${CMAKE_MATCH_1})
         separate_arguments(lower UNIX_COMMAND "${CMAKE_MATCH_2}")
-        list(GET folders -1 library)
-        string(REPLACE "/*" "" library ${library})
+        # "dungeon/*" is one library, with a test program for each folder inside.
+        string(REPLACE "/*" "" folder ${pattern})
+        string(REPLACE "/" "_" library ${folder})
+        string(REPLACE "/" "_" lower "${lower}")
 
         set(for_tests ${lower})
         list(FILTER lower EXCLUDE REGEX "[+]")
         list(FILTER for_tests INCLUDE REGEX "[+]")
         list(TRANSFORM for_tests REPLACE "[+]" "")
-        foreach(other IN LISTS lower)
-            list(APPEND for_tests ${for_tests_of_${other}})
-        endforeach()
-        set(for_tests_of_${library} ${for_tests})
 
-        add_layer_library(${library} "${folders}" "${lower}")
-        # Folders for tests come first: they include this one, and the linker must meet each library once. One of them
-        # may be this one itself.
+        add_layer_library(${library} ${folder} "${lower}")
+        # The practice server serves the tests of all folders above service/, which are those that come after it.
+        if(TARGET practice)
+            list(APPEND for_tests practice)
+        endif()
+        # What only the tests need comes first: it may include this library, and the linker must meet each one once.
         set(libraries ${for_tests} ${library})
         list(REMOVE_DUPLICATES libraries)
-        foreach(folder IN LISTS folders)
-            add_folder_tests(${folder} "${libraries}")
-        endforeach()
+        if(folder MATCHES "^(scenes|mining|features/.*)$")
+            list(APPEND features ${folder})
+            list(APPEND game ${library})
+        else()
+            add_folder_tests(${pattern} "${libraries}")
+        endif()
 
         if(library STREQUAL ui)
             set(library_pch ${game_headers})
             set(test_pch ${game_test_headers})
         endif()
     endforeach()
+
+    # The game's screens open one another by name, also upwards, so the tests of one feature have them all.
+    foreach(folder IN LISTS features)
+        add_folder_tests(${folder} "practice;${game}")
+    endforeach()
 endfunction()
 
-function(add_layer_library library folders lower)
-    list(TRANSFORM folders REPLACE "^([a-z]+).*" "${PROJECT_SOURCE_DIR}/src/\\1/*.cpp" OUTPUT_VARIABLE patterns)
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${patterns})
+function(add_layer_library library folder lower)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/src/${folder}/*.cpp)
     list(FILTER sources EXCLUDE REGEX "(_test|/main)[.]cpp$")
 
     # A folder without sources is a library too.
@@ -54,7 +61,7 @@ function(add_layer_library library folders lower)
     use_precompiled_headers(${library_pch} ${library} "${sources}")
 endfunction()
 
-# Adds a test program for each folder that the pattern ("core", "features/*") matches and that has tests.
+# Adds a test program for each folder that the pattern ("core", "dungeon/*") matches and that has tests.
 function(add_folder_tests pattern libraries)
     set(root ${PROJECT_SOURCE_DIR}/src)
     file(GLOB folders CONFIGURE_DEPENDS RELATIVE ${root} ${root}/${pattern})

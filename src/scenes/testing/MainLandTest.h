@@ -5,9 +5,9 @@
 #include "characters/control/PlayerManager.h"
 #include "engine/stage/cameras/Camera.h"
 #include "features/common/MainMenuState.h"
-#include "mining/coins/JQDorinLogic.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
+#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/flow/GameFlowControlManager.h"
 #include "shell/boot/GamePart.h"
@@ -94,10 +94,10 @@ private:
 class MainLandTest : public FlowTest {
 protected:
     MainLandTest() {
+        // The mine's polls would arrive among the requests of the test.
+        GetSceneLinks().openMine = nullptr;
         BeginGame();
         WaitForScene("Mainland_Harbour");
-        // The mine's polls would arrive among the requests of the test.
-        JQDorinLogic::Instance().Close();
         game.TakeRequests();
     }
 };
