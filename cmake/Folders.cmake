@@ -30,6 +30,8 @@ function(add_layers)
         list(REMOVE_DUPLICATES libraries)
         if(folder MATCHES "^(scenes|mining|features/.*)$")
             list(APPEND features ${folder})
+            # Only the highest: the linker must meet each library once, and these bring all others.
+            list(REMOVE_ITEM game ${lower})
             list(APPEND game ${library})
         else()
             add_folder_tests(${pattern} "${libraries}")
