@@ -42,6 +42,14 @@ std::optional<int64_t> ToTicks(int year, int month, int day, int hour, int minut
     return seconds * ticksPerSecond;
 }
 
+/// Nothing before the year 1 and after 9999.
+std::optional<int64_t> AddTicks(int64_t date, TimeSpan span) {
+    int64_t ticks;
+    const bool overflows = __builtin_add_overflow(date, span.Ticks(), &ticks);
+    if (overflows || ticks < 0 || ticks >= (endDay - firstDay) * ticksPerDay) return std::nullopt;
+    return ticks;
+}
+
 year_month_day ToCalendar(const DateTime& date) {
     const int64_t ticks = (date - DateTime()).Ticks();
     return std::chrono::sys_days(std::chrono::days(ticks / ticksPerDay + firstDay));
@@ -206,10 +214,10 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
         if (!offset || !scanner.rest.empty()) return std::nullopt;
     }
 
-    const std::optional<int64_t> ticks = ToTicks(year, month, day, hour, minute, second);
+    std::optional<int64_t> ticks = ToTicks(year, month, day, hour, minute, second);
+    if (ticks) ticks = AddTicks(*ticks, fraction - offset.value_or(TimeSpan()));
     if (!ticks) return std::nullopt;
-    const DateTime date = DateTime(*ticks, offset ? Kind::Utc : Kind::Unspecified) + fraction;
-    return date - offset.value_or(TimeSpan());
+    return DateTime(*ticks, offset ? Kind::Utc : Kind::Unspecified);
 }
 
 int DateTime::Year() const {
@@ -282,12 +290,9 @@ std::string DateTime::Format(std::string_view pattern) const {
 }
 
 DateTime operator+(const DateTime& date, TimeSpan span) {
-    int64_t ticks;
-    const bool overflows = __builtin_add_overflow(date.ticks, span.Ticks(), &ticks);
-    if (overflows || ticks < 0 || ticks >= (endDay - firstDay) * ticksPerDay) {
-        throw std::out_of_range("no such date: " + ToText(date) + " and " + ToText(span));
-    }
-    return DateTime(ticks, date.kind);
+    const std::optional<int64_t> ticks = AddTicks(date.ticks, span);
+    if (!ticks) throw std::out_of_range("no such date: " + ToText(date) + " and " + ToText(span));
+    return DateTime(*ticks, date.kind);
 }
 
 std::string ToText(TimeSpan span) {

@@ -99,8 +99,8 @@ TEST_F(DateTimes, ReadsDateTexts) {
     EXPECT_EQ(DateTime::Parse("2026-12-18T09:05:01Z")->GetKind(), DateTime::Kind::Utc);
     EXPECT_EQ(DateTime::Parse("2026-12-18")->GetKind(), DateTime::Kind::Unspecified);
 
-    for (const char* text :
-         {"", "2026", "2026-02-30", "2026-12-18 25:00", "2026-12-18x", "2026-12-18 09:05 +1", "now"}) {
+    for (const char* text : {"", "2026", "2026-02-30", "2026-12-18 25:00", "2026-12-18x", "2026-12-18 09:05 +1", "now",
+                             "0001-01-01 00:00 +01:00", "9999-12-31 23:30 -01:00"}) {
         EXPECT_EQ(DateTime::Parse(text), std::nullopt) << text;
     }
 }
