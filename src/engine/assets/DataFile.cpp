@@ -46,7 +46,8 @@ static void LogFault(std::string_view path, std::string_view text, size_t at, co
 std::optional<Table> ParseDataFile(std::string_view path, std::string_view text) {
     json::stream_parser parser({}, {.max_depth = 100, .allow_comments = true, .allow_trailing_commas = true});
     json::error_code error;
-    const size_t read = parser.write_some({text.data(), text.size()}, error);
+    // After a broken comment, the parser's position lies anywhere.
+    const size_t read = std::min(parser.write_some({text.data(), text.size()}, error), text.size());
     if (!error && read < text.size()) {
         LogFault(path, text, read, "the data has ended");
         return std::nullopt;

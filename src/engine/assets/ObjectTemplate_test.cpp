@@ -347,6 +347,7 @@ TEST_F(ObjectTemplateTest, NamesTheLineOfASyntaxError) {
         {"{\"a\": 1\n", "test, line 2: incomplete JSON"},
         {"{\"a\": 1}\n}", "test, line 2: the data has ended before \"}\""},
         {"[1]", "test, line 1: expected { before \"[1]\""},
+        {"/{", "test, line 1: syntax error"},
     };
     for (auto& [text, error] : cases) {
         EXPECT_FALSE(ParseDataFile("test", text));
