@@ -58,6 +58,9 @@ void RemoteBundleManager::Take(std::vector<BundleInfo> list) {
         if (!isSafe) LogError("The list of bundles names \"{0}\", which is left out", info.BundleName);
         return !isSafe;
     });
+    // Sizes are added up, and no bundle is larger than this.
+    constexpr int64_t kLargestBundle = int64_t{1} << 40;
+    for (BundleInfo& info : list) info.Size = std::clamp<int64_t>(info.Size, 0, kLargestBundle);
     byName.clear();
     byAsset.clear();
     bundles = std::move(list);

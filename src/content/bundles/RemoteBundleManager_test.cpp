@@ -51,6 +51,13 @@ TEST_F(RemoteBundleManagerTest, LeavesOutNamesThatLeadElsewhereAndParentsInCircl
     EXPECT_THAT(list.GetAncestors("C"), IsEmpty());
 }
 
+TEST_F(RemoteBundleManagerTest, ImpossibleSizesDontSpoilTheTotal) {
+    ASSERT_TRUE(list.ParseRemoteBundlesInfoFile(R"([
+        {"BundleName": "A", "Size": 9e18}, {"BundleName": "B", "Size": 9e18}, {"BundleName": "C", "Size": -5}])"));
+    EXPECT_GT(list.GetTotalDownloadSize(), 0);
+    EXPECT_EQ(list.GetBundleDownloadSize("C"), 0);
+}
+
 TEST_F(RemoteBundleManagerTest, TakesNothingElseForAList) {
     std::string body = "[]";
     int status = 200;
