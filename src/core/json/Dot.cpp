@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 
+#include <cmath>
 #include <span>
 
 namespace QZ {
@@ -69,6 +70,13 @@ std::optional<int32_t> ParseRounded(std::string_view text) {
     return rounded > -end - 1 && rounded < end ? std::optional(static_cast<int32_t>(rounded)) : std::nullopt;
 }
 
+/// "NaN" would pass every limit that a caller sets, so it counts as unreadable, like "Infinity".
+template <class T, std::optional<T> (*parse)(std::string_view)>
+std::optional<T> ParseFinite(std::string_view text) {
+    const auto number = parse(text);
+    return number && std::isfinite(*number) ? number : std::nullopt;
+}
+
 template <class T>
 T GetEmpty(Global<T>& shared, const char* complaint) {
     if (!shared->Empty()) {
@@ -128,10 +136,10 @@ int64_t Dot::Long(std::string_view path, const Value& value, int64_t otherwise) 
     return Read(path, value, otherwise, ParseInt64);
 }
 float Dot::Single(std::string_view path, const Value& value, float otherwise) {
-    return Read(path, value, otherwise, ParseFloat);
+    return Read(path, value, otherwise, ParseFinite<float, ParseFloat>);
 }
 double Dot::Double(std::string_view path, const Value& value, double otherwise) {
-    return Read(path, value, otherwise, ParseDouble);
+    return Read(path, value, otherwise, ParseFinite<double, ParseDouble>);
 }
 bool Dot::Bool(std::string_view path, const Value& value, bool otherwise) {
     return Read(path, value, otherwise, ParseBool);

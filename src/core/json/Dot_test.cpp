@@ -63,6 +63,7 @@ TEST_F(DotTest, ReadsWholeNumbers) {
 TEST_F(DotTest, ReadsOtherTypes) {
     EXPECT_EQ(Dot::Single("", "1,234.5", 0), 1234.5f);
     EXPECT_EQ(Dot::Double("", 0.1, 0), 0.1);
+    EXPECT_EQ(Dot::Double("", "NaN", 3), 3);
     EXPECT_TRUE(Dot::Bool("", " TRUE ", false));
     EXPECT_TRUE(Dot::Bool("", 1, true));
     EXPECT_FALSE(Dot::Bool("", false, true));

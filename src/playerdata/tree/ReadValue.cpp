@@ -49,11 +49,13 @@ bool ReadWhole(const Value& value, T& result) {
     return true;
 }
 
+/// "NaN" would pass every limit that a caller sets, so it counts as no number, like "Infinity".
 template <class T>
 bool ReadNumber(const Value& value, T& result) {
     const std::optional<double> number = NumberIn(value);
-    result = static_cast<T>(number.value_or(0));
-    return number.has_value();
+    const bool isNumber = number && std::isfinite(*number);
+    result = isNumber ? static_cast<T>(*number) : T();
+    return isNumber;
 }
 
 }  // namespace
