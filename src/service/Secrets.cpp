@@ -68,7 +68,7 @@ std::string MaskUrl(std::string_view url) {
     std::string masked(url.substr(0, query));
     for (size_t at = query; at < url.size();) {
         const size_t end = std::min(url.find('&', at + 1), url.size());
-        const size_t equals = std::min(url.find('=', at), end);
+        const size_t equals = std::min(url.substr(0, end).find('=', at), end);
         const bool isSecret = IsSecret(url.substr(at + 1, equals - at - 1));
         masked.append(url.substr(at, (isSecret ? equals : end) - at));
         if (isSecret) masked.append("=").append(kMask);

@@ -72,8 +72,9 @@ std::optional<Picture> DecodeJpeg(std::string_view bytes) {
     if (width > kLargestSide || height > kLargestSide) return {};
     Picture picture(width, height);
     auto* pixels = reinterpret_cast<unsigned char*>(picture.pixels.data());
-    if (tjDecompress2(decoder.get(), data, bytes.size(), pixels, width, 0, height, TJPF_RGBA, TJFLAG_BOTTOMUP) != 0)
-        return {};
+    // A small file could otherwise hold so many passes over the picture that decoding takes minutes.
+    constexpr int flags = TJFLAG_BOTTOMUP | TJFLAG_LIMITSCANS;
+    if (tjDecompress2(decoder.get(), data, bytes.size(), pixels, width, 0, height, TJPF_RGBA, flags) != 0) return {};
     return picture;
 }
 
