@@ -1,4 +1,4 @@
-#include "features/chat/history/ChatRecords.h"
+#include "features/friends/history/ChatRecords.h"
 
 #include <cstdlib>
 
