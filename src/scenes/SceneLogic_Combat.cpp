@@ -181,13 +181,19 @@ void SceneLogic::RequestCombatResumeToScene() {
     SceneScreens::ShowLoading({this, ask});
 }
 
+static void StayAfterBattle() {
+    // Only the result screen lets the player try again. Without one, there is nothing behind the loading screen.
+    if (SceneLogic::SceneState() == eSceneState::SceneTransition) SceneScreens::HideLoading();
+    else SceneScreens::FailSceneLoad();
+}
+
 void SceneLogic::OnCombatResumeToScene(Response& result) {
     if (result.sucessful) return LeaveForMainLand(result, "OnCombatResumeToScene");
     if (result.fatal) {
         OnQuitScene();
         Debug::LogWarning("OnCombatResumeToScene: Fail to Resume!");
     }
-    SceneScreens::ShowFailure(result, SceneScreens::HideLoading);
+    SceneScreens::ShowFailure(result, StayAfterBattle);
 }
 
 void SceneLogic::DoDelayCombatTransition(int32_t waitTime, int32_t overTime, const Action<bool>& result) {

@@ -390,6 +390,16 @@ TEST_F(BattleFlowTest, ABattleThatIsOverIsLeftThoughItsExitIsRefused) {
     EXPECT_THAT(TakeErrors(), Contains(HasSubstr("Nobody is there")));
 }
 
+TEST_F(BattleFlowTest, ABattleThatIsOverEndsTheSessionIfTheServerNamesNoScene) {
+    game.Fail("/combat/resume", "combatOver");
+    game.Fail("/playstate/getPlayState", "^Please wait");
+    SceneScreens::ShowLoading();
+    Logic().RequestResumeCombat(5);
+    EXPECT_EQ(ReadMessage(), "Please wait");
+    PlayUntil([] { return Hub::Instance().State() != HubState::Connected; });
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("could not be loaded")));
+}
+
 TEST_F(BattleFlowTest, AMissingStageEndsTheSessionWithAMessage) {
     Push("combatTransition", Battle(1, "Lost"));
     PlayUntil([&] { return Hub::Instance().State() != HubState::Connected && !stack.IsLoadingScreenUp(); });
