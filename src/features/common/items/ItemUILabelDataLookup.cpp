@@ -113,18 +113,9 @@ void ItemUILabelAdvancedDataLookup::SeedLabel() {
 }
 
 std::string ItemUILabelAdvancedDataLookup::GetDataByValue(const std::string& value) const {
-    const std::string text = Word(value);
-    return ApplyNumFormat(text.empty() && DefaultValueWhenNull ? DefaultValue : text);
-}
-
-std::string ItemUILabelAdvancedDataLookup::Word(const std::string& value) const {
-    if (IsValueTriggered) {
-        const auto entry = std::ranges::find(TextLib, value, &TextLibEntry::TextKey);
-        if (entry != TextLib.end() && !entry->TextValue.empty()) return QZ::Localizer::GetString(entry->TextValue);
-        return DefaultStringData.empty() ? value : DefaultStringData;
-    }
-    const auto share = isPercentage ? ParseDouble(value) : std::nullopt;
-    return share ? ToText(float(*share) * 100) + "%" : value;
+    const std::string* id = FindText(value);
+    const std::string text = id ? QZ::Localizer::GetString(*id) : WordValue<float>(value).value_or(value);
+    return ApplyNumFormat(ReplaceEmpty(text));
 }
 
 void ItemUILabelAdvancedDataLookup::UpdateColor() {
@@ -134,10 +125,7 @@ void ItemUILabelAdvancedDataLookup::UpdateColor() {
 }
 
 void ItemUILabelAdvancedDataLookup::SetAvalability() {
-    const std::string text = GetDataByValue(GetDefaultLookupData<std::string>());
-    const bool isHiddenByNull = text.empty() ? DisableWhenNull : EnableWhenNull;
-    const bool isHiddenByValue = DisableByValue && (text == DisableValue) != DisableByNotEqual;
-    UILabel().SetEnabled(!isHiddenByNull && !isHiddenByValue);
+    UILabel().SetEnabled(!Hides(GetDataByValue(GetDefaultLookupData<std::string>())));
 }
 
 }  // namespace game

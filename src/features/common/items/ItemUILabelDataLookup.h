@@ -2,7 +2,8 @@
 
 #include "playerdata/widgets/ColorLibEntry.h"
 #include "playerdata/widgets/DataLookup.h"
-#include "playerdata/widgets/labels/UILabelAdvancedDataLookup.h"
+#include "playerdata/widgets/labels/HidingRules.h"
+#include "playerdata/widgets/labels/ValueWords.h"
 
 namespace engine {
 class TextWidget;
@@ -46,8 +47,9 @@ protected:
     std::optional<std::string> ReadPlace(size_t index) const;
 };
 
-/// An ItemUILabelDataLookup that can also replace values by texts, hide the label, and change its colour.
-class ItemUILabelAdvancedDataLookup : public ItemUILabelDataLookup {
+/// An ItemUILabelDataLookup that can also replace values by texts, hide the label depending on the text for the default
+/// path, and change its colour. The texts in TextLib are text ids.
+class ItemUILabelAdvancedDataLookup : public ItemUILabelDataLookup, public ValueWords, public HidingRules {
     DESCRIBE(ItemUILabelAdvancedDataLookup, ItemUILabelDataLookup)
 public:
     // The colour depends on the value at ColorDataPath.
@@ -57,24 +59,6 @@ public:
     Colour NullColor = Colour::clear;
     std::string ColorDataPath;
 
-    /// If true, values are replaced by their texts in TextLib. Other values are replaced by DefaultStringData, unless
-    /// that is empty.
-    bool IsValueTriggered = false;
-    std::vector<TextLibEntry> TextLib;
-    std::string DefaultStringData;
-
-    // Conditions for hiding the label, depending on the text for the default path: if it is empty, if it isn't empty,
-    // if it equals DisableValue, or if it doesn't.
-    bool DisableWhenNull = false;
-    bool EnableWhenNull = false;
-    bool DisableByValue = false;
-    bool DisableByNotEqual = false;
-    std::string DisableValue;
-
-    bool DefaultValueWhenNull = false;
-    std::string DefaultValue;
-    /// Shows 0.15 as "15%".
-    bool isPercentage = false;
     /// Doesn't use TextTemplate if the default path has no value.
     bool HideTemplateWhenNull = false;
 
@@ -82,9 +66,6 @@ public:
     void UpdateColor();
     void SetAvalability();
     void SeedLabel() override;
-
-private:
-    std::string Word(const std::string& value) const;
 };
 
 }  // namespace game

@@ -1,16 +1,12 @@
 #include "playerdata/widgets/labels/UILabelAdvancedDataLookup.h"
 
 #include "content/texts/Localizer.h"
-#include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/widgets/TextWidget.h"
 #include "playerdata/widgets/DataLocalizationLookup.h"
 
-#include <algorithm>
-
 namespace game {
 
-DESCRIBE_MEMBERS(TextLibEntry, TextKey, TextValue)
 DESCRIBE_MEMBERS(UILabelAdvancedDataLookup, IsValueTriggered, TextLib, DefaultStringData, isPercentage, isMultiplied,
                  MultipliedDataPath, DefaultValueWhenNull, DefaultValue, isLocalizedText, HideTemplateWhenNull,
                  IsColorChange, ColorDataPath, ColorLib, DefaultColor, NullColor, DisableDataPath, DisableWhenNull,
@@ -32,22 +28,9 @@ std::string UILabelAdvancedDataLookup::ShownTextOf(const std::string& dataID) co
 }
 
 std::string UILabelAdvancedDataLookup::GetDataByValue(const std::string& value) const {
-    const std::string text = MapValue(value);
-    return ApplyNumFormat(text.empty() && DefaultValueWhenNull ? DefaultValue : text);
-}
-
-std::string UILabelAdvancedDataLookup::MapValue(const std::string& value) const {
-    if (IsValueTriggered) {
-        const auto entry = std::ranges::find(TextLib, value, &TextLibEntry::TextKey);
-        if (entry != TextLib.end() && !entry->TextValue.empty()) return QZ::Localizer::GetString(entry->TextValue);
-        return DefaultStringData.empty() ? value : DefaultStringData;
-    }
-    const auto number = ParseDouble(value);
-    if (!number) return value;
-    if (isPercentage) return ToText(*number * 100) + "%";
-    if (isMultiplied && !MultipliedDataPath.empty())
-        return ToText(*number * QZ::Dot::Double("", GetLookupData<Value>(MultipliedDataPath), 0));
-    return value;
+    const std::string* id = FindText(value);
+    const std::string text = id ? QZ::Localizer::GetString(*id) : WordValue<double>(value).value_or(value);
+    return ApplyNumFormat(ReplaceEmpty(text));
 }
 
 void UILabelAdvancedDataLookup::UpdateColor() {
@@ -66,8 +49,7 @@ bool UILabelAdvancedDataLookup::IsHidden() const {
     if (!DisableDataPath.empty()) text = GetLookupData<std::string>(DisableDataPath);
     else if (isLocalizedText) text = DataLocalizationLookup::LocalizeFromDataLookup(DefaultDataID());
     else text = GetDataByValue(GetDefaultLookupData<std::string>());
-    return (text.empty() ? DisableWhenNull : EnableWhenNull) ||
-           (DisableByValue && (text == DisableValue) != DisableByNotEqual);
+    return Hides(text);
 }
 
 }  // namespace game

@@ -4,14 +4,10 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/widgets/TextWidget.h"
-#include "playerdata/widgets/DataLookup.h"
 #include "ui/common/messages/MessageTemplate.h"
-
-#include <algorithm>
 
 namespace game {
 
-DESCRIBE_MEMBERS(UILabelLocalization::TextEntry, TextKey, TextValue)
 DESCRIBE_MEMBERS(UILabelLocalization, TextTemplate, LocalIDList, isLocalizedText, IsValueTriggered, TextLib,
                  DefaultStringData, isPercentage, isMultiplied, MultipliedDataPath, DefaultValueWhenNull, DefaultValue,
                  UseNumFormat)
@@ -45,28 +41,16 @@ void UILabelLocalization::OnStarted() {
 
 std::optional<std::string> UILabelLocalization::GetValueText(int index) const {
     if (index < 0 || index >= std::ssize(LocalIDList)) return "";
-    auto text = Convert(isLocalizedText ? LocalizeIfKnown(LocalIDList[index]) : LocalIDList[index]);
-    if (text == "" && DefaultValueWhenNull) text = DefaultValue;
-    if (!text || text->empty() || !UseNumFormat) return text;
+    const std::string value = isLocalizedText ? LocalizeIfKnown(LocalIDList[index]) : LocalIDList[index];
+    const std::string* known = FindText(value);
+    const auto worded = known ? *known : WordValue<float>(value);
+    if (!worded) return std::nullopt;
+    const std::string text = ReplaceEmpty(*worded);
+    if (text.empty() || !UseNumFormat) return text;
 
-    const auto number = ParseInt64(*text);
+    const auto number = ParseInt64(text);
     if (!number) return std::nullopt;
-    return *number > 100000 ? ToText(*number / 1000) + "K" : *text;
-}
-
-std::optional<std::string> UILabelLocalization::Convert(const std::string& value) const {
-    if (IsValueTriggered) {
-        const auto entry = std::ranges::find(TextLib, value, &TextEntry::TextKey);
-        if (entry != TextLib.end()) return entry->TextValue;
-        return DefaultStringData.empty() ? value : DefaultStringData;
-    }
-    const bool isScaled = isPercentage || (isMultiplied && !MultipliedDataPath.empty());
-    if (!isScaled || value.empty()) return value;
-
-    const auto number = ParseFloat(value);
-    if (!number) return std::nullopt;
-    if (isPercentage) return ToText(*number * 100) + "%";
-    return ToText(*number * DataLookup::GetLookupData<float>(MultipliedDataPath));
+    return *number > 100000 ? ToText(*number / 1000) + "K" : text;
 }
 
 }  // namespace game

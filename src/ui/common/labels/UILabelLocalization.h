@@ -1,11 +1,7 @@
 #pragma once
 
-#include "core/Names.h"
 #include "engine/scene/Component.h"
-
-#include <optional>
-#include <string>
-#include <vector>
+#include "playerdata/widgets/labels/ValueWords.h"
 
 namespace game {
 
@@ -15,31 +11,13 @@ std::string LocalizeIfKnown(const std::string& text);
 /// Fills the label beside it once, from values or text ids that the template gives:
 ///
 ///     "UILabelLocalization": {"TextTemplate": "{0}: {1}", "LocalIDList": ["ID_PRICE", "300"], "isLocalizedText": true}
-class UILabelLocalization : public Component {
+class UILabelLocalization : public Component, public ValueWords {
     DESCRIBE(UILabelLocalization, Component)
 public:
-    struct TextEntry {
-        DESCRIBE_RECORD(TextEntry)
-        std::string TextKey;
-        std::string TextValue;
-    };
-
     /// Without one, the label shows the first value.
     std::string TextTemplate;
     std::vector<std::string> LocalIDList;
     bool isLocalizedText = false;
-
-    // The first of these three that is on converts each value.
-    bool IsValueTriggered = false;
-    std::vector<TextEntry> TextLib;
-    /// For values that aren't in TextLib.
-    std::string DefaultStringData;
-    bool isPercentage = false;
-    bool isMultiplied = false;
-    std::string MultipliedDataPath;
-
-    bool DefaultValueWhenNull = false;
-    std::string DefaultValue;
     /// Numbers above 100000 are shown in thousands: "123K".
     bool UseNumFormat = false;
 
@@ -51,7 +29,6 @@ public:
 private:
     /// Nothing when a value is no number where one is needed.
     std::optional<std::string> GetValueText(int index) const;
-    std::optional<std::string> Convert(const std::string& value) const;
 };
 
 }  // namespace game
