@@ -2,11 +2,19 @@
 
 #include "engine/base/Global.h"
 
+#include <utility>
+
 namespace game {
 
-Delegate<void(eLoadType)>& GetLoadListeners() {
-    static Global<Delegate<void(eLoadType)>> listeners;
-    return *listeners;
+static Global<Delegate<void()>> loadAction;
+
+void SetLoadAction(const Delegate<void()>& action) {
+    *loadAction = action;
+}
+
+void AnswerTooltip(eLoadType type) {
+    const Delegate<void()> action = std::exchange(*loadAction, {});
+    if (type != eLoadType::Default) action();
 }
 
 }  // namespace game

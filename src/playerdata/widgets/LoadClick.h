@@ -6,11 +6,12 @@
 
 namespace game {
 
-/// What the load button of an item's tooltip tells the slot that has opened it. Default means that the tooltip has
-/// closed, or that another slot has taken it over.
+/// What has happened to an item's tooltip. Default means that it has closed; otherwise its load button was pressed.
 ENUM(eLoadType, Default = 0, Load, UnLoad)
 
-/// Called with the answer of the open tooltip. The event bus, which is in a higher folder, passes OnLoadClick on to it.
-Delegate<void(eLoadType)>& GetLoadListeners();
+/// Sets what the load button of the open tooltip does. Replaces the action of an earlier tooltip.
+void SetLoadAction(const Delegate<void()>& action);
+/// Runs that action, or drops it. The event bus, which is in a higher folder, passes OnLoadClick on to this.
+void AnswerTooltip(eLoadType type);
 
 }  // namespace game

@@ -339,10 +339,10 @@ TEST_F(GameStatesTest, OfferNoChoiceOfWorldsToABannedPlayerWhoKnowsNone) {
 
 TEST_F(GameStatesTest, PassTheLoadButtonOfATooltipOnToTheSlots) {
     StartAndPlay();
-    std::vector<eLoadType> heard;
-    GetLoadListeners().Add([&](eLoadType type) { heard.push_back(type); });
+    int loads = 0;
+    SetLoadAction([&] { ++loads; });
     EventManager::Raise(OnLoadClick{.m_LoadType = eLoadType::UnLoad});
-    EXPECT_THAT(heard, ElementsAre(eLoadType::UnLoad));
+    EXPECT_EQ(loads, 1);
 }
 
 TEST_F(GameStatesTest, TryALoginAgain) {

@@ -6,7 +6,7 @@
 namespace game {
 
 static void TellWaitingSlot(const OnLoadClick& event) {
-    GetLoadListeners()(event.m_LoadType);
+    AnswerTooltip(event.m_LoadType);
 }
 
 static const QZ::Lumox::HubStart start("OnLoadClick", [](const QZ::Lumox::Config&) {

@@ -2,26 +2,19 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Global.h"
 #include "engine/layout/LayoutBox.h"
 #include "engine/stage/contacts/Collider.h"
 #include "features/inventory/bag/UIInventoryBagLogic.h"
 #include "features/tooltips/UITooltipManager.h"
 #include "playerdata/widgets/slots/ItemFlight.h"
+#include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
-#include "shell/events/EventManager.h"
-#include "shell/events/InventoryEvents.h"
 #include "ui/common/effects/FloatingItemController.h"
 
 namespace game {
 
 DESCRIBE_MEMBERS(UIBindableItem, m_OwnerList, IsSelectionSlot, m_BagDataID, DoubleClickEnabled, TooltipEnabled)
 DESCRIBE_MEMBERS(UIBindableItemWithFly, backgroundVFXPrefab, trailVFXPrefab, flyingTimer, isClone)
-
-/// While an item is moving, no other item can be moved.
-static Global<bool> isInTransition(Lifetime::Account);
-/// The last slot that was clicked. Pending clicks on other slots are ignored.
-static Global<Ref<UIBindableItem>> pendingInteractionInstance;
 
 void UIBindableItem::Put(const Value& item) {
     m_ItemData = item.As<Table>() ? item : Value();
@@ -33,23 +26,7 @@ std::string UIBindableItem::GetItemPath() const {
 }
 
 void UIBindableItem::QueuePendingClicks() {
-    *pendingInteractionInstance = this;
-    ++clickCount;
-    clickWait.Stop();
-    if (DoubleClickEnabled && clickCount == 1) clickWait = StartTask(WaitForSecondClick());
-    else ProcessPendingUserInteraction();
-}
-
-Task UIBindableItem::WaitForSecondClick() {
-    co_await Seconds(CLICKS_QUEUE_DURATION);
-    ProcessPendingUserInteraction();
-}
-
-void UIBindableItem::ProcessPendingUserInteraction() {
-    const bool isDouble = std::exchange(clickCount, 0) > 1;
-    if (pendingInteractionInstance->Get() != this) return;
-    *pendingInteractionInstance = nullptr;
-    RaiseOnUserInteraction({isDouble ? InteractionTypeValue::DOUBLE_CLICK : InteractionTypeValue::CLICK});
+    clicks.Add(*this, DoubleClickEnabled, [this](InteractionTypeValue click) { RaiseOnUserInteraction({click}); });
 }
 
 void UIBindableItem::RaiseOnUserInteraction(const UIUserInteractionEventArgs& interaction) {
@@ -61,18 +38,11 @@ void UIBindableItem::RaiseOnUserInteraction(const UIUserInteractionEventArgs& in
 void UIBindableItem::ShowTooltip() {
     if (IsEmpty() || !TooltipEnabled) return;
     if (auto* tooltips = UITooltipManager::Instance()) tooltips->DisplayTooltip(GetItemPath());
-    // Cancels the listener of a slot that still waits for its tooltip's load button.
-    EventManager::Raise(OnLoadClick{});
-    EventManager::AddListener(this, &UIBindableItem::HandleLoadClick);
-}
-
-void UIBindableItem::HandleLoadClick(const OnLoadClick& event) {
-    EventManager::RemoveListener(this, &UIBindableItem::HandleLoadClick);
-    if (event.m_LoadType != eLoadType::Default) OnToolTipSelection();
+    SetLoadAction({this, &UIBindableItem::OnToolTipSelection});
 }
 
 void UIBindableItem::OnToolTipSelection() {
-    if (*isInTransition || IsEmpty()) return;
+    if (GetItemSlotState().isInTransition || IsEmpty()) return;
     if (IsSelectionSlot) ClearSelection(true, true);
     else DoSelection(GetAvaliableSlot());
 }
@@ -88,11 +58,11 @@ UIBindableItem* UIBindableItem::GetAvaliableSlot() const {
 void UIBindableItem::DoSelection(UIBindableItem* destination) {
     if (!destination) return;
     if (!destination->IsEmpty()) destination->ClearSelection(false, false);
-    *isInTransition = true;
+    GetItemSlotState().isInTransition = true;
     DisplayEmpty();
     // Captures the item, since this cell may show another one when the animation ends.
     DefferedInteraction(destination, [item = m_ItemData, slot = Ref(destination), bag = m_OwnerList] {
-        *isInTransition = false;
+        GetItemSlotState().isInTransition = false;
         if (!slot) return;
         slot->Put(item);
         slot->DoSelectionComplete();
@@ -101,10 +71,10 @@ void UIBindableItem::DoSelection(UIBindableItem* destination) {
 }
 
 void UIBindableItem::ClearSelection(bool clearData, bool refreshBag) {
-    if (clearData) *isInTransition = true;
+    if (clearData) GetItemSlotState().isInTransition = true;
     DisplayEmpty();
     DefferedInteraction(nullptr, [self = Ref(this), clearData, refreshBag] {
-        if (clearData) *isInTransition = false;
+        if (clearData) GetItemSlotState().isInTransition = false;
         if (self && clearData) {
             self->Clear();
             self->DoClearSelection();

@@ -2,16 +2,12 @@
 
 #include "engine/base/Delegate.h"
 #include "engine/base/Value.h"
-#include "engine/frame/Task.h"
 #include "engine/scene/Component.h"
-#include "playerdata/widgets/slots/ItemInteraction.h"
-
-#include <optional>
+#include "playerdata/widgets/slots/SlotClicks.h"
 
 namespace game {
 
 class UIInventoryBagLogic;
-struct OnLoadClick;
 
 /// A cell of the bag or an equipment slot. A click shows the item's tooltip. A double click, or the tooltip's load
 /// button, moves the item between the bag and a slot. Unlike UIBindableItemDataLookup, it isn't bound to a path: its
@@ -19,8 +15,6 @@ struct OnLoadClick;
 class UIBindableItem : public Component {
     DESCRIBE(UIBindableItem, Component)
 public:
-    static constexpr float CLICKS_QUEUE_DURATION = 0.35f;
-
     Ref<UIInventoryBagLogic> m_OwnerList;
     bool IsSelectionSlot = false;
     std::string m_BagDataID = "inventory";
@@ -54,21 +48,17 @@ public:
     void QueuePendingClicks();
     void RaiseOnUserInteraction(const UIUserInteractionEventArgs& interaction);
     void OnClick() override { QueuePendingClicks(); }
-    void OnDisabled() override { clickCount = 0; }
+    void OnDisabled() override { clicks.Cancel(*this); }
 
 protected:
     /// The path of the item in the player's data.
     std::string GetItemPath() const;
 
 private:
-    Task WaitForSecondClick();
-    void ProcessPendingUserInteraction();
     void ShowTooltip();
-    void HandleLoadClick(const OnLoadClick& event);
 
     Value m_ItemData;
-    int32_t clickCount = 0;
-    TaskHandle clickWait;
+    SlotClicks clicks;
 };
 
 /// Shows a copy of the item flying to its destination.

@@ -77,7 +77,7 @@ TEST_F(FlightTest, SpecialSlotsDecideWhereAndWhyTheirItemsFly) {
     user.Click("bag/slots/0");
     user.Wait(0.4f);
     EXPECT_EQ(TestUser::Find("hand").GetChildren().size(), 0u);
-    GetLoadListeners()(eLoadType::Load);
+    AnswerTooltip(eLoadType::Load);
     EXPECT_EQ(TestUser::Find("hand").GetChildren().size(), 1u);
     user.Wait(0.4f);
     EXPECT_EQ(Read("worn"), R"({"hand":"bag.axe"})");

@@ -97,9 +97,9 @@ TEST_F(SlotTest, TheLoadButtonMovesTheItemOfTheLastTooltip) {
         user.Click(slot);
         user.Wait(0.4f);
     }
-    GetLoadListeners()(eLoadType::Load);
+    AnswerTooltip(eLoadType::Load);
     EXPECT_EQ(Read("worn"), R"({"head":"bag.hat"})");
-    GetLoadListeners()(eLoadType::Load);
+    AnswerTooltip(eLoadType::Load);
     EXPECT_EQ(Read("worn"), R"({"head":"bag.hat"})");
 }
 

@@ -33,11 +33,9 @@ void UIBindableItemDataLookup::OnStarted() {
 }
 
 void UIBindableItemDataLookup::OnDisabled() {
-    auto& state = GetItemSlotState();
-    if (state.pendingInteractionInstance == this) state.pendingInteractionInstance = nullptr;
-    pendingUserInteraction.reset();
-    clickCount = 0;
+    clicks.Cancel(*this);
 
+    auto& state = GetItemSlotState();
     // The screen has closed during the drag.
     if (state.CurrentDragging != this) return;
     state.CurrentDragging = nullptr;
@@ -80,29 +78,7 @@ void UIBindableItemDataLookup::OnPress(bool isPressed) {
 }
 
 void UIBindableItemDataLookup::QueuePendingClicks() {
-    constexpr float kClicksQueueDuration = 0.35f;
-    GetItemSlotState().pendingInteractionInstance = this;
-    if (DoubleClickEnabled && ++clickCount < 2) {
-        pendingUserInteraction = InteractionTypeValue::CLICK;
-        clickWait = StartTask([this]() -> Task {
-            co_await Seconds(kClicksQueueDuration);
-            ProcessPendingUserInteraction();
-        });
-        return;
-    }
-    clickWait.Stop();
-    pendingUserInteraction = DoubleClickEnabled ? InteractionTypeValue::DOUBLE_CLICK : InteractionTypeValue::CLICK;
-    ProcessPendingUserInteraction();
-}
-
-void UIBindableItemDataLookup::ProcessPendingUserInteraction() {
-    const auto interaction = std::exchange(pendingUserInteraction, std::nullopt);
-    clickCount = 0;
-    // A later click on another slot takes the place of this one.
-    auto& pending = GetItemSlotState().pendingInteractionInstance;
-    if (!interaction || pending != this) return;
-    pending = nullptr;
-    RaiseOnUserInteraction({*interaction});
+    clicks.Add(*this, DoubleClickEnabled, [this](InteractionTypeValue click) { RaiseOnUserInteraction({click}); });
 }
 
 void UIBindableItemDataLookup::RaiseOnUserInteraction(const UIUserInteractionEventArgs& interaction) {
@@ -121,13 +97,7 @@ void UIBindableItemDataLookup::HandleClick() {
 }
 
 void UIBindableItemDataLookup::AddLoadListener() {
-    GetLoadListeners()(eLoadType::Default);
-    GetLoadListeners().Add(this, &UIBindableItemDataLookup::OnLoadClick);
-}
-
-void UIBindableItemDataLookup::OnLoadClick(eLoadType type) {
-    GetLoadListeners().Remove(this, &UIBindableItemDataLookup::OnLoadClick);
-    if (type != eLoadType::Default) OnToolTipSelection();
+    SetLoadAction({this, &UIBindableItemDataLookup::OnToolTipSelection});
 }
 
 void UIBindableItemDataLookup::OnToolTipSelection() {
@@ -264,8 +234,7 @@ void UIBindableItemDataLookup::HandleDragStart() {
     const auto& state = GetItemSlotState();
     // Another finger may drag an item already.
     const bool isAnyDragged = state.CurrentDragging && state.CurrentDragging->GetDragClone();
-    const bool isBusy =
-        !state.isDragDropEnabled || state.isInTransition || state.pendingInteractionInstance || isAnyDragged;
+    const bool isBusy = !state.isDragDropEnabled || state.isInTransition || SlotClicks::IsAnyPending() || isAnyDragged;
     if (isBusy || ShowEmpty() || !IsDraggable) DragDropHandler()->CancelDrag();
 }
 

@@ -4,25 +4,21 @@
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/LoadClick.h"
 #include "playerdata/widgets/slots/IItemList.h"
-#include "playerdata/widgets/slots/ItemInteraction.h"
-
-#include <optional>
+#include "playerdata/widgets/slots/SlotClicks.h"
 
 namespace game {
 
 class UIBindableItemDataLookupDragDrop;
 
-/// The state that the item slots of all screens share.
+/// The state that all item slots share.
 struct ItemSlotState {
     /// Switched off by screens that use clicks and drags for something else.
     bool isDoubleClickEnabled = true;
     bool isDragDropEnabled = true;
-    /// An item is flying to another slot. Until it arrives, no other item can be dragged or selected.
+    /// An item is moving to another slot. Until it arrives, no other item can be dragged or selected.
     bool isInTransition = false;
     /// The slot whose item is being dragged.
     Ref<UIBindableItemDataLookup> CurrentDragging;
-    /// The slot whose click may still become a double one.
-    Ref<UIBindableItemDataLookup> pendingInteractionInstance;
 };
 ItemSlotState& GetItemSlotState();
 
@@ -128,9 +124,6 @@ private:
     void RaiseOnUserInteraction(const UIUserInteractionEventArgs& interaction);
     void HandleClick();
     void QueuePendingClicks();
-    void ProcessPendingUserInteraction();
-
-    void OnLoadClick(eLoadType type);
 
     void ConnectDragDrop();
     void HandleDragStart();
@@ -144,11 +137,7 @@ private:
     bool forceEmpty = false;
     bool locked = false;
     bool isDragClone = false;
-
-    /// The interaction to report when the wait for a second click has ended.
-    std::optional<InteractionTypeValue> pendingUserInteraction;
-    int clickCount = 0;
-    TaskHandle clickWait;
+    SlotClicks clicks;
 };
 
 }  // namespace game
