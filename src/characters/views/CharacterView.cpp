@@ -45,18 +45,8 @@ void CharacterView::SetConnectorTexture(TextureWidget* widget) {
 }
 
 void CharacterView::Connect() {
-    // A camera without a target would draw over the screen.
     if (!mConnectorTexture) return lobbyCamera->SetEnabled(false);
-    const Vec2 size = GetPictureSize();
-    const int width = std::max(1, static_cast<int>(size.x));
-    const int height = std::max(1, static_cast<int>(size.y));
-    if (mRenderTexture && (mRenderTexture->GetWidth() != width || mRenderTexture->GetHeight() != height))
-        DestroyNow(mRenderTexture.Get());
-    if (!mRenderTexture) mRenderTexture = &NewAsset<RenderTexture>(GetName(), width, height);
-    lobbyCamera->target = mRenderTexture;
-    lobbyCamera->SetEnabled(true);
-    mConnectorTexture->SetTexture(mRenderTexture.Get());
-
+    picture.Connect(*lobbyCamera, *mConnectorTexture, GetPictureSize());
     if (std::exchange(mConnected, true)) return;
     EventListener& listener = EventListener::Get(mConnectorTexture->GetSceneObject());
     listener.onClick.Add(this, &CharacterView::OnWidgetClick);
@@ -64,19 +54,13 @@ void CharacterView::Connect() {
 }
 
 void CharacterView::Disconnect() {
-    if (lobbyCamera) {
-        lobbyCamera->target = nullptr;
-        lobbyCamera->SetEnabled(false);
-    }
-    if (mConnectorTexture && mConnected) {
-        mConnectorTexture->SetTexture(nullptr);
-        if (auto* listener = mConnectorTexture->GetSceneObject().Get<EventListener>()) {
-            listener->onClick.Remove(this, &CharacterView::OnWidgetClick);
-            listener->onDrag.Remove(this, &CharacterView::OnWidgetDrag);
-        }
-    }
-    if (mRenderTexture) DestroyNow(mRenderTexture.Get());
-    mConnected = false;
+    picture.Disconnect();
+    const bool wasConnected = std::exchange(mConnected, false);
+    auto* listener =
+        wasConnected && mConnectorTexture ? mConnectorTexture->GetSceneObject().Get<EventListener>() : nullptr;
+    if (!listener) return;
+    listener->onClick.Remove(this, &CharacterView::OnWidgetClick);
+    listener->onDrag.Remove(this, &CharacterView::OnWidgetDrag);
 }
 
 void CharacterView::SetCharRotation(float x, float y, float z) {

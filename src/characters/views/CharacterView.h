@@ -1,9 +1,9 @@
 #pragma once
 
 #include "characters/moves/CombatantMoveState.h"
+#include "characters/views/CameraPicture.h"
 #include "characters/views/UIBuddy3DModelCreater.h"
 #include "engine/stage/cameras/Camera.h"
-#include "engine/stage/cameras/RenderTexture.h"
 #include "engine/ui/widgets/TextureWidget.h"
 
 namespace game {
@@ -66,7 +66,7 @@ private:
     void KeepWorldScale();
 
     Ref<TextureWidget> mConnectorTexture;
-    Ref<RenderTexture> mRenderTexture;
+    CameraPicture picture;
     int offset = 0;
 };
 

@@ -1,4 +1,4 @@
-#include "characters/views/PanelModel.h"
+#include "characters/views/PooledCharacter.h"
 
 #include "characters/looks/CharacterVariant.h"
 #include "core/util/ObjectTrees.h"
@@ -11,6 +11,19 @@ namespace game {
 
 using namespace QZ;
 
+SceneObject* PlaceCharacter(CharacterVariant& variant, SceneObject& parent, const Stance& stance,
+                            const std::optional<Table>& partitions) {
+    if (partitions) variant.InstantiateCharacter(*partitions);
+    else variant.InstantiateCharacter();
+    SceneObject* character = variant.CharacterInstance();
+    if (!character) return nullptr;
+    character->SetParent(&parent);
+    character->SetLocalScale(stance.scale);
+    character->SetLocalAngles(stance.angles);
+    character->SetLocalPosition(stance.position);
+    return character;
+}
+
 void DrawAbovePanel(SceneObject& model) {
     Util::SetLayerRecursive(&model, GameEngine::uiLayer());
     const auto* panel = model.GetInParents<Panel>();
@@ -18,13 +31,13 @@ void DrawAbovePanel(SceneObject& model) {
     for (Renderer* renderer : model.GetAllBelow<Renderer>()) renderer->sortingOrder = panel->sortingOrder + 1;
 }
 
-void ReturnFromPanel(CharacterVariant& variant) {
-    if (SceneObject* model = variant.CharacterInstance()) {
-        Util::SetLayerRecursive(model, GameEngine::defaultLayer());
-        model->SetLocalScale(Vec3(1));
-    }
+void ReturnCharacter(CharacterVariant& variant) {
+    SceneObject& pooled = variant.GetSceneObject();
     variant.Recycle();
-    ObjectManager::DestroyManagedObject(&variant.GetSceneObject());
+    if (SceneObject* character = variant.CharacterInstance()) character->SetLocalScale(Vec3(1));
+    Util::SetLayerRecursive(&pooled, GameEngine::defaultLayer());
+    for (Renderer* renderer : pooled.GetAllBelow<Renderer>(Search::All)) renderer->sortingOrder = 0;
+    ObjectManager::DestroyManagedObject(&pooled);
 }
 
 }  // namespace game

@@ -1,20 +1,16 @@
 #pragma once
 
-#include "characters/looks/AvatarComponent.h"
-
-#include <optional>
+#include "characters/views/CharacterSlot.h"
 
 namespace game {
 
-class CharacterVariant;
-
 /// One slot of a 3D view: loads a character by its variant's name into a container, and returns it to its pool.
 /// Requesting the current character does nothing.
-class UIBuddy3DModelCreater : public Component {
-    DESCRIBE(UIBuddy3DModelCreater, Component)
+class UIBuddy3DModelCreater : public CharacterSlot {
+    DESCRIBE(UIBuddy3DModelCreater, CharacterSlot)
 public:
-    /// The parent of the model, which gets its layer.
-    Ref<SceneObject> m_CharacterContainer;
+    UIBuddy3DModelCreater();
+
     Vec3 modelScale{1};
 
     // The variant for the next CreatCharacter.
@@ -26,10 +22,8 @@ public:
     /// Called once, when all partitions of the next model have loaded.
     Delegate<void()> CreateCallback;
 
-    SceneObject* character() const { return m_Character.Get(); }
-    AvatarComponent* Avatar() const { return m_Character ? m_Character->Get<AvatarComponent>() : nullptr; }
     bool loading() const { return m_Loading; }
-    bool idle() const { return !m_Loading && !m_Character; }
+    bool idle() const { return !m_Loading && !character(); }
     const std::string& variantName() const { return m_VariantName; }
     int32_t minerId() const { return m_MinerId; }
     std::string variantPath() const;
@@ -42,17 +36,9 @@ public:
     void ShowCharacter(bool show);
     void DestroyCharacter();
 
-    /// Puts an object and the objects of its renderers on a layer.
-    static void SetObjLayer(SceneObject* object, int layer);
-    /// Starts the lobby idles of a character that has lobby moves.
-    static void SetNeedToTransitionToIdle(SceneObject* character, bool flag);
-    void UpdateMipMapBias(float bias);
     /// Sets the outline's width when all partitions are there, or a thinner one in the next frame.
     Task ScaleOutLine();
     Task ScaleOutLineSync();
-
-    void OnFrame() override;
-    void OnDisabled() override { StopEffects(); }
 
 private:
     static void OnVariantArrived(const Ref<UIBuddy3DModelCreater>& slot, const std::string& name,
@@ -63,15 +49,11 @@ private:
     void InitCharOnLoaded();
     Task OnModelLoaded();
     bool IsDressing() const { return Avatar() && Avatar()->GetToLoadCount() > 0; }
-    void StopEffects();
 
     bool m_Loading = false;
     std::string m_VariantName;
     int32_t m_MinerId = 0;
     int64_t m_PlayerId = 0;
-    Ref<CharacterVariant> m_Variant;
-    Ref<SceneObject> m_Character;
-    bool m_ShouldSetMipMapBias = false;
     TaskHandle m_cAvater;
     TaskHandle m_CallbackCor;
     std::optional<Table> m_Partitions;

@@ -1,12 +1,10 @@
 #include "features/common/UI3DModel.h"
 
 #include "content/bundles/AssetManager.h"
-#include "engine/assets/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/cameras/Camera.h"
-#include "engine/stage/cameras/RenderTexture.h"
 #include "engine/ui/widgets/TextureWidget.h"
 
 namespace game {
@@ -41,20 +39,9 @@ void UI3DModel::SetConnectTexture(TextureWidget* widget) {
 
 void UI3DModel::Connect() {
     if (!mConnectorTexture) return;
-    DestroyNow(mRenderTexture.Get());
-    mRenderTexture = &NewAsset<RenderTexture>(GetName(), mConnectorTexture->GetWidth(), mConnectorTexture->GetHeight());
-    LobbyCamera->target = mRenderTexture;
-    LobbyCamera->SetEnabled(true);
-    mConnectorTexture->SetTexture(mRenderTexture.Get());
-}
-
-void UI3DModel::Disconnect() {
-    if (mConnectorTexture) mConnectorTexture->SetTexture(nullptr);
-    if (mConnectorTexture && LobbyCamera) {
-        LobbyCamera->target = nullptr;
-        LobbyCamera->SetEnabled(false);
-    }
-    DestroyNow(mRenderTexture.Get());
+    picture.Disconnect();
+    picture.Connect(*LobbyCamera, *mConnectorTexture,
+                    Vec2(mConnectorTexture->GetWidth(), mConnectorTexture->GetHeight()));
 }
 
 Task UI3DModel::CreateModel() {

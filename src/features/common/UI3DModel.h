@@ -1,13 +1,7 @@
 #pragma once
 
-#include "core/Names.h"
+#include "characters/views/CameraPicture.h"
 #include "engine/scene/Component.h"
-
-namespace engine {
-class Camera;
-class RenderTexture;
-class TextureWidget;
-}  // namespace engine
 
 namespace game {
 
@@ -23,7 +17,7 @@ public:
     void SetConnectTexture(TextureWidget* widget);
     /// Creates a render texture with the widget's current size.
     void Connect();
-    void Disconnect();
+    void Disconnect() { picture.Disconnect(); }
     Task CreateModel();
     void ReleaseModel();
 
@@ -34,7 +28,7 @@ public:
 private:
     /// The number of this instance, which determines its place.
     int offset = 0;
-    Ref<RenderTexture> mRenderTexture;
+    CameraPicture picture;
     Ref<SceneObject> Model;
 };
 

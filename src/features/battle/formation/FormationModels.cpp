@@ -2,11 +2,8 @@
 
 #include "characters/looks/CharacterVariant.h"
 #include "characters/moves/MoveController.h"
-#include "characters/views/UIBuddy3DModelCreater.h"
+#include "characters/views/PooledCharacter.h"
 #include "engine/base/Describe.h"
-#include "engine/scene/Layers.h"
-#include "engine/stage/looks/Renderer.h"
-#include "engine/ui/widgets/Panel.h"
 #include "features/partners/SmallPartnerModelData.h"
 #include "shell/pools/ObjectManager.h"
 
@@ -56,17 +53,10 @@ bool FormationModels::InitModel(SceneObject& model, const TeamMemberData& member
     model.SetLocalScale(Vec3(1));
     model.SetLocalAngles(Vec3(0));
     auto* variant = model.Get<CharacterVariant>();
-    if (variant) variant->InstantiateCharacter();
-    SceneObject* character = variant ? variant->CharacterInstance() : nullptr;
-    if (!character) {
+    if (!variant || !PlaceCharacter(*variant, model, {.angles = modelRotation, .scale = modelScale})) {
         ObjectManager::DestroyManagedObject(&model);
         return false;
     }
-    character->SetParent(&model);
-    character->SetLocalScale(modelScale);
-    character->SetLocalAngles(modelRotation);
-    character->SetLocalPosition(Vec3(0));
-    UIBuddy3DModelCreater::SetObjLayer(character, FindLayer("UI"));
     model.Add<SmallPartnerModelData>().modelData = member;
     if (MoveController* moves = GetMoves(model)) {
         moves->Initialize();
@@ -80,10 +70,7 @@ void FormationModels::RemoveModel(SceneObject& model) {
     std::erase(modelList, &model);
     if (curDragModel == &model) curDragModel = nullptr;
     Destroy(model.Get<SmallPartnerModelData>());
-    UIBuddy3DModelCreater::SetObjLayer(&model, FindLayer("Default"));
-    for (Renderer* renderer : model.GetAllBelow<Renderer>(Search::All)) renderer->sortingOrder = 0;
-    model.Get<CharacterVariant>()->Recycle();
-    ObjectManager::DestroyManagedObject(&model);
+    ReturnCharacter(*model.Get<CharacterVariant>());
 }
 
 void FormationModels::ClearModelList() {
@@ -120,13 +107,11 @@ void FormationModels::PlaceModel(SceneObject& model, int32_t pos) const {
 }
 
 void FormationModels::OnLateFrame() {
-    // Updated every frame, because the positions depend on the window's size and the sorting order on the UI stack.
-    // Screens that are opened later must cover the models.
-    const int overScreen = GetSceneObject().GetInParents<Panel>()->sortingOrder + 1;
     for (const Ref<SceneObject>& model : modelList) {
         if (!model) continue;
+        // The positions depend on the window's size.
         if (model != curDragModel) PlaceModel(*model, GetMember(*model).Pos);
-        for (Renderer* renderer : model->GetAllBelow<Renderer>()) renderer->sortingOrder = overScreen;
+        DrawAbovePanel(*model);
     }
 }
 

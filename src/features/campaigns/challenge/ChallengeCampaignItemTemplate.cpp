@@ -2,7 +2,7 @@
 
 #include "characters/looks/CharacterVariant.h"
 #include "characters/moves/effects/FXHelper.h"
-#include "characters/views/PanelModel.h"
+#include "characters/views/PooledCharacter.h"
 #include "content/bundles/AssetManager.h"
 #include "core/runtime/Coroutines.h"
 #include "engine/base/Describe.h"
@@ -98,15 +98,9 @@ void ChallengeCampaignItemTemplate::OnMonsterLoaded(SceneObject* pooled) {
     isMonsterLoading = false;
 
     MonsterContainer->SetActive(true);
-    pooled->SetParent(MonsterContainer.Get(), false);
+    pooled->SetParent(MonsterContainer.Get());
     variant->SyncLoad = false;
-    variant->InstantiateCharacter();
-    monsterObj = variant->CharacterInstance();
-    if (!monsterObj) return;
-    monsterObj->SetParent(MonsterContainer.Get(), false);
-    monsterObj->SetLocalScale(MonsterScale);
-    monsterObj->SetLocalAngles(MonsterRotation);
-    monsterObj->SetLocalPosition(MonsterPos);
+    monsterObj = PlaceCharacter(*variant, *MonsterContainer, {MonsterPos, MonsterRotation, MonsterScale});
 }
 
 void ChallengeCampaignItemTemplate::DestoryMonster() {
@@ -117,7 +111,7 @@ void ChallengeCampaignItemTemplate::DestoryMonster() {
 
     // The children of an object that is being destroyed can't get another parent.
     auto* variant = GetSceneObject().IsDoomed() ? nullptr : MonsterContainer->GetBelow<CharacterVariant>(Search::All);
-    if (variant) ReturnFromPanel(*variant);
+    if (variant) ReturnCharacter(*variant);
 }
 
 Task ChallengeCampaignItemTemplate::LoadBuildingModel(std::string name) {

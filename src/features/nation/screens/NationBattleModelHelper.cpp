@@ -2,7 +2,7 @@
 
 #include "characters/looks/CharacterVariant.h"
 #include "characters/moves/MoveController.h"
-#include "characters/views/PanelModel.h"
+#include "characters/views/PooledCharacter.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "features/nation/NationManager.h"
@@ -33,16 +33,11 @@ void NationBattleModelHelper::InitModel(SceneObject* variantObj) {
     if (!variantObj) return;
     if (!cellData || !variantObj->Get<CharacterVariant>()) return ObjectManager::DestroyManagedObject(variantObj);
     variant = variantObj->Get<CharacterVariant>();
-    variantObj->SetParent(&GetSceneObject(), false);
-    variant->InstantiateCharacter();
-    SceneObject* hero = variant->CharacterInstance();
-    if (!hero) return;
-
-    hero->SetParent(&GetSceneObject(), false);
-    hero->SetLocalPosition(Vec3(0));
-    hero->SetLocalScale(ModelScale);
-    hero->SetLocalAngles(ModelRotation + Vec3(0, cellData->IsAttacker() ? 0 : 180, 0));
-    if (auto* moves = hero->Get<MoveController>()) {
+    variantObj->SetParent(&GetSceneObject());
+    const Vec3 angles = ModelRotation + Vec3(0, cellData->IsAttacker() ? 0 : 180, 0);
+    SceneObject* hero = PlaceCharacter(*variant, GetSceneObject(), {.angles = angles, .scale = ModelScale});
+    auto* moves = hero ? hero->Get<MoveController>() : nullptr;
+    if (moves) {
         moves->Initialize();
         moves->TransitionTo(CombatantMoveState::kLocomotion);
     }
@@ -70,7 +65,7 @@ void NationBattleModelHelper::Place() {
 void NationBattleModelHelper::Dismiss() {
     if (!cellData) return;
     std::exchange(cellData, nullptr)->modelTrans = nullptr;
-    if (variant) ReturnFromPanel(*variant);
+    if (variant) ReturnCharacter(*variant);
     Destroy(&GetSceneObject());
 }
 

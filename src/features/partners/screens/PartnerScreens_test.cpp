@@ -316,8 +316,8 @@ TEST_F(PartnerScreensTest, AnotherPlayersTeamIsConvertedAndReusedWhileFresh) {
     EXPECT_EQ(Dot::Integer("userTeam.arena.skill_info.1.skill_id", shown, 0), 11001);
 
     const auto& screen = *ui.GetSceneObject().GetBelow<OtherPlayerInventoryController>();
-    user.WaitUntil([&] { return screen.m_Buddys[0]->Character() != nullptr; });
-    EXPECT_FALSE(screen.m_Buddys[1]->Character());
+    user.WaitUntil([&] { return screen.m_Buddys[0]->character() != nullptr; });
+    EXPECT_FALSE(screen.m_Buddys[1]->character());
     const Quat facing = screen.m_Buddys[0]->GetSceneObject().GetLocalRotation();
     user.Drag("Pos0", {80, 0});
     EXPECT_NE(screen.m_Buddys[0]->GetSceneObject().GetLocalRotation(), facing);

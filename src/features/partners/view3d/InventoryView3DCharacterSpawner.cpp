@@ -1,31 +1,26 @@
 #include "features/partners/view3d/InventoryView3DCharacterSpawner.h"
 
 #include "characters/control/PlayerController.h"
-#include "characters/looks/AvatarComponent.h"
 #include "characters/looks/CharacterVariant.h"
 #include "characters/looks/lookups/PlayerEquipmentDataLookup.h"
 #include "characters/looks/lookups/PlayerFashionDataLookUp.h"
 #include "characters/looks/lookups/PlayerLooks.h"
 #include "characters/looks/lookups/PlayerWingDataLookup.h"
-#include "characters/moves/effects/FXHelper.h"
-#include "characters/views/UIBuddy3DModelCreater.h"
 #include "engine/base/Describe.h"
-#include "engine/scene/Layers.h"
 #include "gamedata/templates/heroes/CharacterTemplateManager.h"
-#include "render/particles/PSPoolManager.h"
 #include "shell/pools/ObjectManager.h"
 
 namespace game {
 
 using Spawner = InventoryView3DCharacterSpawner;
 
-DESCRIBE_MEMBERS(InventoryView3DCharacterSpawner, m_CharacterContainer, DataID, modelScale_x, modelScale_y,
-                 modelScale_z)
+DESCRIBE_MEMBERS(InventoryView3DCharacterSpawner, DataID, modelScale_x, modelScale_y, modelScale_z)
 DESCRIBE_MEMBERS(EquipmentView3DCharacterSpawner, CharacterVariantTemplate, CharacterContainerGOName, character, DataID,
                  LocalDataPath, LocalDataKey)
 
-/// Keeps the textures sharp in the close-up.
 static constexpr float kMipMapBias = -10;
+
+Spawner::InventoryView3DCharacterSpawner() : CharacterSlot(kMipMapBias) {}
 
 std::string Spawner::CharacterVariantPath() const {
     return CharacterVariant::PathOf(m_CharacterVariantTemplate + "-I");
@@ -46,9 +41,9 @@ bool Spawner::IsLocalHero() const {
 }
 
 Task Spawner::InitCharacterAsync() {
-    if (m_Character || !GetCharacterVariantTemplate()) co_return;
+    if (character() || !GetCharacterVariantTemplate()) co_return;
     const auto onLoaded = [this, name = m_CharacterVariantTemplate](SceneObject* instance) {
-        if (name == m_CharacterVariantTemplate && !m_Character) Build(instance);
+        if (name == m_CharacterVariantTemplate && !character()) Build(instance);
         else if (instance) ObjectManager::DestroyManagedObject(instance);
     };
     const TaskHandle loading = ObjectManager::GetNextAsync(CharacterVariantPath(), Vec3(0), Quat(), {this, onLoaded});
@@ -56,77 +51,37 @@ Task Spawner::InitCharacterAsync() {
 }
 
 void Spawner::InitCharacter() {
-    if (!m_Character && GetCharacterVariantTemplate()) Build(ObjectManager::GetNext(CharacterVariantPath()));
+    if (!character() && GetCharacterVariantTemplate()) Build(ObjectManager::GetNext(CharacterVariantPath()));
 }
 
 void Spawner::Build(SceneObject* instance) {
-    variant = instance ? instance->Get<CharacterVariant>() : nullptr;
+    auto* variant = instance ? instance->Get<CharacterVariant>() : nullptr;
     if (!variant) return;
+    std::optional<Table> partitions;
+    if (IsLocalHero()) partitions = PlayerController::GetPartitionsData(PlayerLooks::GetLocalUserId());
     m_CharacterContainer->SetActive(true);
-    instance->SetParent(m_CharacterContainer.Get());
     variant->SyncLoad = false;
-    if (IsLocalHero())
-        variant->InstantiateCharacter(PlayerController::GetPartitionsData(PlayerLooks::GetLocalUserId()));
-    else variant->InstantiateCharacter();
-
-    m_Character = variant->CharacterInstance();
-    if (m_Character) {
-        m_Character->SetParent(m_CharacterContainer.Get());
-        m_Character->SetLocalScale({modelScale_x, modelScale_y, modelScale_z});
-        m_Character->SetLocalAngles(Vec3(0));
-        m_Character->SetLocalPosition(Vec3(0));
-        UIBuddy3DModelCreater::SetObjLayer(m_Character.Get(), m_CharacterContainer->GetLayer());
-        UIBuddy3DModelCreater::SetNeedToTransitionToIdle(m_Character.Get(), true);
-        m_ShouldSetMipMapBias = true;
-        if (IsLocalHero()) FollowLocalLooks();
-    }
+    const bool hasBody = TakeVariant(*variant, {modelScale_x, modelScale_y, modelScale_z}, partitions);
+    if (hasBody && IsLocalHero()) FollowLocalLooks(*variant);
     m_CharacterContainer->SetActive(false);
 }
 
-void Spawner::FollowLocalLooks() {
-    auto& fashion = m_Character->GetOrAdd<PlayerFashionDataLookUp>();
+void Spawner::FollowLocalLooks(const CharacterVariant& variant) {
+    auto& fashion = character()->GetOrAdd<PlayerFashionDataLookUp>();
     fashion.SceneType.clear();
     fashion.UserId = PlayerLooks::GetLocalUserId();
-    auto& wing = m_Character->GetOrAdd<PlayerWingDataLookup>();
+    auto& wing = character()->GetOrAdd<PlayerWingDataLookup>();
     wing.SceneType.clear();
     wing.SetUserId(PlayerLooks::GetLocalUserId());
-    auto& equipment = m_Character->GetOrAdd<PlayerEquipmentDataLookup>();
+    auto& equipment = character()->GetOrAdd<PlayerEquipmentDataLookup>();
     equipment.SceneType.clear();
     // The lead hero has different default clothes here than in the scenes.
-    equipment.DefaultParts = variant->Partitions;
+    equipment.DefaultParts = variant.Partitions;
     equipment.SetUserId(PlayerLooks::GetLocalUserId());
 }
 
-void Spawner::OnFrame() {
-    const auto* avatar = m_ShouldSetMipMapBias && m_Character ? m_Character->Get<AvatarComponent>() : nullptr;
-    if (!avatar || !avatar->Ready()) return;
-    SetMipMapBias(kMipMapBias);
-    m_ShouldSetMipMapBias = false;
-}
-
-void Spawner::SetMipMapBias(float bias) {
-    const auto* avatar = m_Character ? m_Character->Get<AvatarComponent>() : nullptr;
-    if (!avatar) return;
-    for (const auto& partition : avatar->Partitions()) partition->UpdateMipMapBias(bias);
-}
-
-void Spawner::StopEffects() {
-    auto* effects = m_Character ? m_Character->Get<MoveEditor::FXHelper>() : nullptr;
-    if (!effects) return;
-    effects->StopAll(true);
-    if (auto* pools = PSPoolManager::Instance()) pools->Update();
-}
-
 void Spawner::DestroyCharacter() {
-    if (!m_ShouldSetMipMapBias) SetMipMapBias(0);
-    StopEffects();
-    UIBuddy3DModelCreater::SetObjLayer(m_Character.Get(), FindLayer("Default"));
-    if (variant) {
-        variant->Recycle();
-        ObjectManager::DestroyManagedObject(&variant->GetSceneObject());
-    }
-    variant = nullptr;
-    m_Character = nullptr;
+    ReturnVariant();
     if (!m_CharacterVariantTemplate.empty()) ObjectManager::RemoveResource(CharacterVariantPath(), false);
     m_CharacterVariantTemplate.clear();
 }

@@ -1,13 +1,7 @@
 #pragma once
 
-#include "core/Names.h"
+#include "characters/views/CameraPicture.h"
 #include "engine/scene/Component.h"
-
-namespace engine {
-class Camera;
-class RenderTexture;
-class TextureWidget;
-}  // namespace engine
 
 namespace game {
 
@@ -20,13 +14,13 @@ public:
     Ref<SceneObject> m_TaiziContainer;
 
     void OnStarted() override;
-    void OnDestroyed() override;
+    void OnDestroyed() override { picture.Disconnect(); }
 
 private:
     void Connect();
     Task LoadStand();
 
-    Ref<RenderTexture> picture;
+    CameraPicture picture;
 };
 
 }  // namespace game

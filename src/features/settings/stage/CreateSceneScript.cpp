@@ -2,6 +2,7 @@
 
 #include "characters/looks/CharacterVariant.h"
 #include "characters/moves/MoveController.h"
+#include "characters/views/PooledCharacter.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
@@ -9,7 +10,6 @@
 #include "engine/stage/Conversation.h"
 #include "features/partners/SmallPartnerModelData.h"
 #include "features/settings/stage/StagedModel.h"
-#include "shell/boot/GameEngine.h"
 #include "shell/pools/ObjectManager.h"
 
 namespace game {
@@ -79,9 +79,8 @@ void CreateSceneScript::ClearModelList() {
     for (const Ref<SceneObject>& model : std::exchange(modelList, {})) {
         if (!model) continue;
         Destroy(model->Get<SmallPartnerModelData>());
-        SetObjLayer(*model, GameEngine::defaultLayer());
-        if (auto* variant = model->Get<CharacterVariant>()) variant->Recycle();
-        ObjectManager::DestroyManagedObject(model.Get());
+        if (auto* variant = model->Get<CharacterVariant>()) ReturnCharacter(*variant);
+        else ObjectManager::DestroyManagedObject(model.Get());
     }
 }
 

@@ -10,9 +10,6 @@ class MoveController;
 /// The position of the creation scene's stage, which is outside of the level.
 inline constexpr Vec3 kCreationStage{780, 0, 0};
 
-/// Sets the layer of the object, and of all renderers below it.
-void SetObjLayer(SceneObject& object, int layer);
-
 /// Places a pooled variant on the stage, and creates its character in the idle state. Returns the character's move
 /// controller, or null.
 MoveController* StageModel(SceneObject& variant, SceneObject& stage, float x, float yaw);
