@@ -5,7 +5,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceEscort.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "scenes/SceneLinks.h"
@@ -114,7 +114,7 @@ void MainLandLogic::RequestTransfer_Rob(const std::string& fromScene, const Vec3
 }
 
 void MainLandLogic::RobDartFight() {
-    if (std::exchange(IsRobDart, false)) AllianceManager::Instance().Fight(RobUid, RobDartId);
+    if (std::exchange(IsRobDart, false)) AllianceEscort::Instance().Fight(RobUid, RobDartId);
 }
 
 }  // namespace game

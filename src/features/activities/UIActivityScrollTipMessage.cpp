@@ -1,7 +1,7 @@
 #include "features/activities/UIActivityScrollTipMessage.h"
 
 #include "engine/base/Describe.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceRaceBattle.h"
 #include "features/alliance/data/AllianceBattleConfig.h"
 #include "features/common/ActivityUtil.h"
 #include "gamedata/Messages.h"
@@ -13,7 +13,7 @@ DESCRIBE_MEMBERS(UIActivityScrollTipMessage, m_Delta, m_Activitys)
 
 static bool IsOpen(int32_t activityId) {
     constexpr int32_t kAllianceBattle = 9004;
-    if (activityId == kAllianceBattle) return AllianceManager::Instance().BattleConfig->GetIsAtEnterFieldTime();
+    if (activityId == kAllianceBattle) return AllianceRaceBattle::Instance().BattleConfig->GetIsAtEnterFieldTime();
     return ActivityUtil::IsTimeOk(activityId);
 }
 

@@ -1,6 +1,6 @@
 #include "features/alliance/AllianceAPI.h"
 
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceRaceBattle.h"
 #include "gamedata/Messages.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -30,7 +30,7 @@ bool AllianceAPI::ProcessResponse(Lumox::Response& response) {
     }
     if (error == "ID_FIELD_HAVE_FULL") {
         CloseBattleField();
-        AllianceManager::Instance().BattleInfo->IsFieldFull = true;
+        AllianceRaceBattle::Instance().BattleInfo->IsFieldFull = true;
     }
     return LumoxAPI::ProcessResponse(response);
 }
@@ -63,12 +63,12 @@ void AllianceAPI::GetAlliance(const DataHandler& done) {
     AskQuietly("/alliances/account", {}, done);
 }
 
-bool AllianceAPI::ApplyRequest(int32_t aid, const DataHandler& done) {
-    return AskOnce("/alliances/apply", {{"aid", aid}}, done);
+void AllianceAPI::ApplyRequest(int32_t aid, const DataHandler& done) {
+    AskOnce("/alliances/apply", {{"aid", aid}}, done);
 }
 
-bool AllianceAPI::CancelRequest(int32_t aid, const DataHandler& done) {
-    return AskOnce("/alliances/apply/cancel", {{"aid", aid}}, done);
+void AllianceAPI::CancelRequest(int32_t aid, const DataHandler& done) {
+    AskOnce("/alliances/apply/cancel", {{"aid", aid}}, done);
 }
 
 void AllianceAPI::AutoJoinAlliance(const DataHandler& done) {
@@ -91,12 +91,12 @@ void AllianceAPI::AllianceGetMessages(int32_t aid, double lastTime, const DataHa
     Ask("/alliances/getAllianceLogs", {{"aid", aid}, {"lastTime", lastTime}}, done);
 }
 
-bool AllianceAPI::AllianceDonate(int32_t aid, int32_t gold, int32_t hc, const DataHandler& done) {
-    return AskOnce("/alliances/detail/donate", {{"aid", aid}, {"gold", gold}, {"hc", hc}}, done);
+void AllianceAPI::AllianceDonate(int32_t aid, int32_t gold, int32_t hc, const DataHandler& done) {
+    AskOnce("/alliances/detail/donate", {{"aid", aid}, {"gold", gold}, {"hc", hc}}, done);
 }
 
-bool AllianceAPI::AllianceDonate(int32_t aid, const std::string& type, const DataHandler& done) {
-    return AskOnce("/alliances/detail/donate", {{"aid", aid}, {"type", type}}, done);
+void AllianceAPI::AllianceDonate(int32_t aid, const std::string& type, const DataHandler& done) {
+    AskOnce("/alliances/detail/donate", {{"aid", aid}, {"type", type}}, done);
 }
 
 void AllianceAPI::GiveMonthCard(int32_t aid, int64_t uid, const DataHandler& done) {
@@ -188,9 +188,9 @@ void AllianceAPI::LeaveBattleField(int32_t aid, const DataHandler& done) {
     AskOnce("/alliancesBattle/leaveBattleField", {{"aid", aid}}, done);
 }
 
-bool AllianceAPI::ChangePosition(int32_t aid, const BattlePosition& from, const BattlePosition& to,
+void AllianceAPI::ChangePosition(int32_t aid, const BattlePosition& from, const BattlePosition& to,
                                  const DataHandler& done) {
-    return AskOnce("/alliancesBattle/changePosition", {{"aid", aid}, {"from", ToJson(from)}, {"to", ToJson(to)}}, done);
+    AskOnce("/alliancesBattle/changePosition", {{"aid", aid}, {"from", ToJson(from)}, {"to", ToJson(to)}}, done);
 }
 
 void AllianceAPI::GetForwardSelectionInfo(int32_t aid, const DataHandler& done) {

@@ -5,13 +5,7 @@
 
 namespace game {
 
-/// A position on one of the race battle's fields.
-struct BattlePosition {
-    std::string battleField;
-    int32_t pos = 0;
-    /// The member at this position, or -1.
-    int64_t uid = -1;
-};
+struct BattlePosition;
 
 /// The requests of the alliance service. AllianceManager and the legion screens each have their own instance.
 class AllianceAPI : public QZ::Lumox::PaidAPI {
@@ -29,8 +23,8 @@ public:
     void SearchAllianceList(const std::string& input, const DataHandler& done);
     void CreateAlliance(const std::string& name, int32_t iconID, const DataHandler& done);
     void GetAlliance(const DataHandler& done);
-    bool ApplyRequest(int32_t aid, const DataHandler& done);
-    bool CancelRequest(int32_t aid, const DataHandler& done);
+    void ApplyRequest(int32_t aid, const DataHandler& done);
+    void CancelRequest(int32_t aid, const DataHandler& done);
     void AutoJoinAlliance(const DataHandler& done);
     void LeaveAlliance(int32_t aid, const DataHandler& done);
 
@@ -38,8 +32,8 @@ public:
     void GetAllianceDetail(int32_t aid, const DataHandler& done);
     void GetAllianceMemberList(int32_t aid, const DataHandler& done);
     void AllianceGetMessages(int32_t aid, double lastTime, const DataHandler& done);
-    bool AllianceDonate(int32_t aid, int32_t gold, int32_t hc, const DataHandler& done);
-    bool AllianceDonate(int32_t aid, const std::string& type, const DataHandler& done);
+    void AllianceDonate(int32_t aid, int32_t gold, int32_t hc, const DataHandler& done);
+    void AllianceDonate(int32_t aid, const std::string& type, const DataHandler& done);
     void GiveMonthCard(int32_t aid, int64_t uid, const DataHandler& done);
     void AllianceGiveMonthCard(int32_t aid, int64_t uid, const DataHandler& done) { GiveMonthCard(aid, uid, done); }
     void ReceiveMonthCard(int32_t aid, const DataHandler& done);
@@ -66,7 +60,7 @@ public:
     void GetBattleBaseInfo(int32_t aid, const DataHandler& done);
     void EnterBattleField(int32_t aid, const DataHandler& done);
     void LeaveBattleField(int32_t aid, const DataHandler& done);
-    bool ChangePosition(int32_t aid, const BattlePosition& from, const BattlePosition& to, const DataHandler& done);
+    void ChangePosition(int32_t aid, const BattlePosition& from, const BattlePosition& to, const DataHandler& done);
     void GetForwardSelectionInfo(int32_t aid, const DataHandler& done);
     void GetFinalsInfo(int32_t aid, const DataHandler& done);
     void GetAwardInfo(int32_t aid, const DataHandler& done);

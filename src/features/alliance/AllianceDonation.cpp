@@ -1,7 +1,7 @@
 #include "features/alliance/AllianceDonation.h"
 
 #include "engine/base/maths/Clamp.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceMembership.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "shell/refresh/AutoRefreshingManager.h"
@@ -15,7 +15,7 @@ static void AddClamped(int32_t& figure, int64_t amount) {
 }
 
 AllianceDonation AllianceDonation::OfGold() {
-    const AllianceManager& alliance = AllianceManager::Instance();
+    const AllianceMembership& alliance = AllianceMembership::Instance();
     const AllianceConfig& config = *alliance.Config;
     return {BalanceResourceUtil::GoldName,
             config.GoldDonateRate,
@@ -26,7 +26,7 @@ AllianceDonation AllianceDonation::OfGold() {
 }
 
 AllianceDonation AllianceDonation::OfDiamonds() {
-    const AllianceManager& alliance = AllianceManager::Instance();
+    const AllianceMembership& alliance = AllianceMembership::Instance();
     const AllianceConfig& config = *alliance.Config;
     return {BalanceResourceUtil::HcName,
             config.HCDonateRate,
@@ -55,12 +55,17 @@ int32_t AllianceDonation::GetRemainingToday() const {
 }
 
 void AllianceDonation::Donate(int32_t amount, const Delegate<void(bool)>& done) const {
-    AllianceManager& alliance = AllianceManager::Instance();
     AllianceDonate sent;
     sent.*tally = amount;
-    // An equal donation that still waits for its reply is sent and counted only once.
-    if (!alliance.AllianceDonate(sent.Gold, sent.HC, done)) return;
+    const auto onReply = [donation = *this, amount, done](bool success) {
+        if (success) donation.Count(amount);
+        done(success);
+    };
+    AllianceMembership::Instance().AllianceDonate(sent.Gold, sent.HC, onReply);
+}
 
+void AllianceDonation::Count(int32_t amount) const {
+    AllianceMembership& alliance = AllianceMembership::Instance();
     if (const auto player = AllianceUtil::GetLocalPlayer()) {
         AddClamped(player->TodayDonated.*tally, amount);
         AddClamped(player->Donated.*tally, amount);
@@ -68,6 +73,8 @@ void AllianceDonation::Donate(int32_t amount, const Delegate<void(bool)>& done) 
     AddClamped(alliance.Account->TotalDonated.*tally, amount);
     AddClamped(alliance.Account->DonateDegree, GetPoints(amount));
     AddClamped(alliance.Detail->Balance, GetFunds(amount));
+    GameDataLumoxManager::Instance().SetDirty(AllianceMembership::accountDataId);
+    GameDataLumoxManager::Instance().SetDirty(AllianceMembership::detailDataId);
 }
 
 }  // namespace game

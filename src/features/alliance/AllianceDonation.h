@@ -27,8 +27,12 @@ struct AllianceDonation {
     /// The amount that can still be donated today; never negative.
     int32_t GetRemainingToday() const;
 
-    /// Adds the amount to the local data and sends the donation. If it fails, the data is fetched again.
+    /// The callback gets true if the server has accepted the donation.
     void Donate(int32_t amount, const Delegate<void(bool)>& done) const;
+
+private:
+    /// Adds an accepted donation to the local data.
+    void Count(int32_t amount) const;
 };
 
 }  // namespace game

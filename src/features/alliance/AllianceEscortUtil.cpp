@@ -5,7 +5,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/text/Text.h"
 #include "engine/ui/widgets/Label.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceEscort.h"
 #include "features/common/ActivityUtil.h"
 #include "features/vip/VIPTemplateManager.h"
 #include "gamedata/Messages.h"
@@ -65,27 +65,27 @@ void OpenResultView() {
 }  // namespace
 
 int32_t GetResidueTransferDartNum() {
-    const int32_t used = AllianceManager::Instance().DartData->HaveEscortAndRobTimes;
+    const int32_t used = AllianceEscort::Instance().DartData->HaveEscortAndRobTimes;
     return GetResidue(EscortAndRobTimes, used, "transferDart ResidueTranferNum <0");
 }
 
 int32_t GetResidueRobDartNum() {
-    const int32_t used = AllianceManager::Instance().DartData->HaveEscortAndRobTimes;
+    const int32_t used = AllianceEscort::Instance().DartData->HaveEscortAndRobTimes;
     return GetResidue(EscortAndRobTimes, used, "robDart residueNum < 0");
 }
 
 int32_t GetResidueTransferRefreshNum() {
-    const int32_t used = AllianceManager::Instance().TransferDartInfo->HaveFreeRefreshNum;
+    const int32_t used = AllianceEscort::Instance().TransferDartInfo->HaveFreeRefreshNum;
     return GetResidue(EscortRefreshTimes, used, "transferDart ResidueRefreshNum <0");
 }
 
 int32_t GetResidueApplyHelpCount() {
-    const int32_t used = AllianceManager::Instance().ApplyHelpInfo->HaveApplyNum;
+    const int32_t used = AllianceEscort::Instance().ApplyHelpInfo->HaveApplyNum;
     return GetResidue(EscortHelpTimes, used, "apply help residueNum < 0");
 }
 
 int32_t GetResidueHelpApplyCount() {
-    const int32_t used = AllianceManager::Instance().HelpApplyInfo->HaveHelpNum;
+    const int32_t used = AllianceEscort::Instance().HelpApplyInfo->HaveHelpNum;
     return GetResidue(EscortReinforceTimes, used, "help apply residueNum < 0");
 }
 

@@ -2,13 +2,11 @@
 
 #include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
-#include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/InvitesManager.h"
+#include "features/alliance/legion/LegionEvent.h"
 #include "gamedata/templates/progress/FuncTemplateManager.h"
-#include "playerdata/typed/GameDataLumoxManager.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 
@@ -16,65 +14,46 @@ namespace game {
 
 using namespace QZ;
 
+using Lumox::InviteData;
+
 DESCRIBE_MEMBERS(AllianceManager)
 DESCRIBE_MEMBERS(AlliancesManager)
 
-static constexpr double kDetailLifeSeconds = 300;
-/// The delay after a timeout, so that the server has also ended the escort.
-static constexpr float kDartRecheckSeconds = 5;
+AllianceMembership& AllianceMembership::Instance() {
+    return *AllianceManager::Instance().Membership;
+}
 
-template <class Visit>
-void AllianceManager::ForEachNode(const Visit& visit) {
-    visit(accountDataId, Account);
-    visit(accountAppliesDataId, AccountApplies);
-    visit(detailDataId, Detail);
-    visit(detailAppliesDataId, DetailApplies);
-    visit(detailMembersDataId, DetailMembers);
-    visit(listDataId, Alliances);
-    visit(configDataId, Config);
-    visit(skillDataId, Skills);
-    visit(battleConfigId, BattleConfig);
-    visit(battleMembersDataId, BattleMembers);
-    visit(battleInfoDataId, BattleInfo);
-    visit(battleAwardInfoId, BattleAwards);
-    visit(battleForwardSelectionId, ForwardSelectionMembers);
-    visit(battleFinalsId, FinalsMembers);
-    visit(copyInfoDataId, CopyInfo);
-    visit(inventoryDataId, InventoryInfo);
-    visit(copyRankDataId, CopyRankMembers);
-    visit(messageDataID, TotalMessage);
-    visit(dartConfigDataId, DartConfig);
-    visit(dartDataId, DartData);
-    visit(transferDartDataId, TransferDartInfo);
-    visit(robDartDataId, RobDartInfo);
-    visit(applyHelpDataId, ApplyHelpInfo);
-    visit(helpApplyDataId, HelpApplyInfo);
+AllianceRaceBattle& AllianceRaceBattle::Instance() {
+    return *AllianceManager::Instance().RaceBattle;
+}
+
+AllianceEscort& AllianceEscort::Instance() {
+    return *AllianceManager::Instance().Escort;
+}
+
+AllianceDungeon& AllianceDungeon::Instance() {
+    return *AllianceManager::Instance().Dungeon;
 }
 
 void AllianceManager::Initialize(const Lumox::Config&) {
     Api = std::make_unique<AllianceAPI>();
-    ForEachNode([]<class Node>(const char* path, std::shared_ptr<Node>& node) {
-        node = GameDataLumoxManager::Instance().Register<Node>(path);
-    });
-    mDataMetas = {{accountDataId},
-                  {accountAppliesDataId},
-                  {detailDataId, &AllianceManager::RequestAllianceDetail, kDetailLifeSeconds},
-                  {detailAppliesDataId, &AllianceManager::RequestAllianceApplyList},
-                  {detailMembersDataId, &AllianceManager::RequestAllianceMemberList, kDetailLifeSeconds},
-                  {listDataId, &AllianceManager::RequestAllianceList}};
+    Membership = std::make_unique<AllianceMembership>(*Api);
+    RaceBattle = std::make_unique<AllianceRaceBattle>(*Api);
+    Escort = std::make_unique<AllianceEscort>(*Api);
+    Dungeon = std::make_unique<AllianceDungeon>(*Api);
 
     FuncHooks& hooks = FuncTemplateManager::GetHooks();
     hooks.openAlliance = [] { AllianceUtil::OpenHud(); };
     hooks.isInAlliance = AllianceUtil::IsJoinedAlliance;
-    hooks.getRobArenaRankLimit = {this, [this] { return DartConfig->RobArenaRankLimit; }};
+    hooks.getRobArenaRankLimit = {this, [this] { return Escort->DartConfig->RobArenaRankLimit; }};
     GetSceneHooks().isPlayerInDart = AllianceUtil::IsInTransferDart;
 }
 
 void AllianceManager::OnLoggedIn() {
     if (!Lumox::LoginManager::Instance().LoginData().Remove("alliance"))
         return Debug::LogWarning("AllianceManager.OnLoggedIn: alliance not found in LoginData");
-    CopyInfo->InitData();
-    MarkAllDirty();
+    Dungeon->CopyInfo->InitData();
+    Membership->MarkAllDirty();
 }
 
 void AllianceManager::Connect() {
@@ -96,73 +75,47 @@ void AllianceManager::Disconnect(bool) {
         invites->OnRequestListener.Remove(this, &AllianceManager::OnRequest);
         invites->OnRemoveTargetListener.Remove(this, &AllianceManager::OnRemoveTarget);
     }
-    delayedRefresh.Stop();
-    // CleanUp would keep the membership and the alliance's details, which the next player must not see.
-    ForEachNode([]<class Node>(const char*, std::shared_ptr<Node>& node) { *node = Node(); });
+    Membership->Forget();
+    // OnLoggedIn does the same, but not if the login's data lacks the alliance.
+    Membership->MarkAllDirty();
+    RaceBattle->Forget();
+    Escort->Forget();
+    Dungeon->Forget();
     State = Lumox::SubSystemState::Disconnected;
 }
 
 void AllianceManager::Update() {
-    DataUpdateCheck();
-    UpdateDartState();
+    Membership->DataUpdateCheck();
+    Escort->UpdateDartState();
 }
 
-AllianceManager::AllianceDataMeta& AllianceManager::GetMeta(std::string_view path) {
-    const auto meta = std::ranges::find(mDataMetas, path, &AllianceDataMeta::DataPath);
-    if (meta == mDataMetas.end()) throw std::logic_error("the alliance manager doesn't refetch " + std::string(path));
-    return *meta;
+void AllianceManager::Async(const std::string& message, const Value& payload) {
+    GetLegionEvent().OnAlliancePush(message, payload);
+    Membership->Announce(message, payload);
 }
 
-void AllianceManager::MarkDirty(std::string_view flag) {
-    AllianceDataMeta& meta = GetMeta(flag);
-    meta.Dirty = true;
-    meta.LifeTime = 0;
+void AllianceManager::OnRequest(const InviteData& invite) {
+    if (invite.Catalog == inviteCatalog) Membership->OnApplied();
+    if (invite.Catalog == escortHelpCatalog) Escort->OnHelpRequested(invite);
 }
 
-void AllianceManager::ClearDirty(std::string_view flag) {
-    AllianceDataMeta& meta = GetMeta(flag);
-    meta.Dirty = false;
-    if (meta.LifeDuration > 0) meta.LifeTime = Time::realtimeSinceStartup() + meta.LifeDuration;
+void AllianceManager::OnAccept(const InviteData& invite) {
+    if (invite.Catalog == inviteCatalog) Membership->OnApplicationAccepted(invite);
+    if (invite.Catalog == escortHelpCatalog) Escort->OnHelpAgreed(invite);
 }
 
-void AllianceManager::MarkAllDirty() {
-    for (const AllianceDataMeta& meta : mDataMetas) MarkDirty(meta.DataPath);
+void AllianceManager::OnReject(const InviteData& invite) {
+    if (invite.Catalog == inviteCatalog) Membership->OnApplicationRejected(invite);
+    if (invite.Catalog == escortHelpCatalog) Escort->OnHelpRejected(invite);
 }
 
-void AllianceManager::ClearAllDirty() {
-    for (AllianceDataMeta& meta : mDataMetas) {
-        meta.Dirty = false;
-        meta.LifeTime = 0;
-    }
+void AllianceManager::OnRemove(const InviteData& invite) {
+    if (invite.Catalog == inviteCatalog) Membership->OnApplicationWithdrawn(invite);
+    if (invite.Catalog == escortHelpCatalog) Escort->GetHelpApplyInfo();
 }
 
-void AllianceManager::DataUpdateCheck() {
-    for (const AllianceDataMeta& meta : mDataMetas) {
-        if (meta.LifeTime > 0 && Time::realtimeSinceStartup() > meta.LifeTime) MarkDirty(meta.DataPath);
-        if (!meta.Dirty || !GameDataLumoxManager::Instance().HasListener(meta.DataPath)) continue;
-        ClearDirty(meta.DataPath);
-        if (meta.Updater) (this->*meta.Updater)();
-    }
-}
-
-void AllianceManager::UpdateDartState() {
-    if (TransferDartInfo->NextRefreshTs < 1 || !AllianceUtil::IsInTransferDart()) return;
-    if (TransferDartInfo->TransferEndTs > Time::Now()) return;
-
-    if (const auto cart = TransferDartInfo->GetCurrentDart()) {
-        cart->State = eAllianceTransferState::Fail;
-        delayedRefresh = StartTask(DelayRefreshDartState(cart->Id));
-    } else {
-        Debug::LogError("GetCurrentDartId fail");
-    }
-    DartData->State = eAllianceDartCurrentState::None;
-    GameDataLumoxManager::Instance().SetDirty(transferDartDataId);
-    AllianceEscortUtil::OpenEscortResultHud(eDartResultType::TransferFailByTimeout);
-}
-
-Task AllianceManager::DelayRefreshDartState(std::string dartId) {
-    co_await Seconds(kDartRecheckSeconds);
-    Api->RefreshTransferTaskList(dartId, Fetch());
+void AllianceManager::OnRemoveTarget(const Lumox::RemoveData& remove) {
+    if (remove.Catalog == escortHelpCatalog) Escort->OnHelperRemoved(remove);
 }
 
 }  // namespace game

@@ -50,12 +50,13 @@ TEST_F(AllianceManagerTest, ErrorFilterBelongsToItsOwnRequest) {
     game.Answer("/alliances/account", Table{});
     game.Fail("/alliances/apply", "full");
     std::vector<std::string> filtered;
-    alliance.Api->GetAlliance({});
-    alliance.Api->ExceptionFun = [&](const std::string& error) {
+    AllianceManager::Instance().Api->GetAlliance({});
+    AllianceManager::Instance().Api->ExceptionFun = [&](const std::string& error) {
         filtered.push_back(error);
         return true;
     };
-    alliance.Api->ApplyRequest(5, [](const Value&) { ADD_FAILURE() << "the filter has taken the error"; });
+    AllianceManager::Instance().Api->ApplyRequest(
+        5, [](const Value&) { ADD_FAILURE() << "the filter has taken the error"; });
     AwaitReplies();
     EXPECT_THAT(filtered, ElementsAre("full"));
 }
@@ -65,7 +66,7 @@ TEST_F(AllianceManagerTest, ASecondTapSendsNothingWhileTheFirstWaits) {
         {"/alliances/apply/accept", [&] { alliance.AcceptAllianceApplyRequest(21); }},
         {"/alliances/member/appoint", [&] { alliance.OwnerAppoint(13, eAllianceMemberRole::Admin); }},
         {"/alliances/member/remove", [&] { alliance.AdminRemoveMember(13); }},
-        {"/alliancesBattle/apply", [&] { alliance.BattleApply(); }},
+        {"/alliancesBattle/apply", [&] { battle.BattleApply(); }},
         {"/alliances/leave", [&] { alliance.LeaveAlliance(); }},
         {"/alliances/apply", [&] { alliance.ApplyRequest(33); }},
     };
@@ -77,13 +78,13 @@ TEST_F(AllianceManagerTest, ASecondTapSendsNothingWhileTheFirstWaits) {
 }
 
 TEST_F(AllianceManagerTest, NextPlayerInheritsNothing) {
-    alliance.BattleInfo->IsHaveCancelApply = true;
-    alliance.Disconnect(true);
+    battle.BattleInfo->IsHaveCancelApply = true;
+    AllianceManager::Instance().Disconnect(true);
     EXPECT_FALSE(AllianceUtil::IsJoinedAlliance());
     EXPECT_EQ(alliance.Detail->Name, "");
     game.LogInAgain();
     EXPECT_EQ(alliance.Detail->Name, "Dawnwatch");
-    EXPECT_FALSE(alliance.BattleInfo->IsHaveCancelApply);
+    EXPECT_FALSE(battle.BattleInfo->IsHaveCancelApply);
     EXPECT_EQ(AllianceUtil::GetMaxSkillLevel(), 2) << "the tables aren't sent again";
 }
 
@@ -142,7 +143,7 @@ TEST_F(AllianceManagerTest, BattleWindowHasItsPhases) {
         bool isEntry, isAdjusting;
         const char* countDown;
     };
-    AllianceBattleConfig& schedule = *alliance.BattleConfig;
+    AllianceBattleConfig& schedule = *battle.BattleConfig;
     for (const Case& each : {Case{"2026-01-02 20:00:03", false, false, "00:09:57"},
                              {"2026-01-02 20:05:00", true, false, "00:05:00"},
                              {"2026-01-02 20:10:00", true, true, "00:00:00"},
@@ -166,14 +167,14 @@ TEST_F(AllianceManagerTest, WindowAcrossSundayHoldsItsInnerDays) {
                                                   {"2026-01-06 06:01", false}, {"2026-01-07 12:00", false}};
     for (const auto& [time, isOpen] : cases) {
         SetLocalTime(time);
-        EXPECT_EQ(alliance.BattleConfig->GetIsAtDrawTime(), isOpen) << time;
+        EXPECT_EQ(battle.BattleConfig->GetIsAtDrawTime(), isOpen) << time;
     }
 }
 
 TEST_F(AllianceManagerTest, ThreeCartsReplaceTheOfferAndFewerAreMerged) {
     const auto ids = [&] {
         std::string all;
-        for (const auto& cart : alliance.TransferDartInfo->Members) all += cart->Id;
+        for (const auto& cart : escort.TransferDartInfo->Members) all += cart->Id;
         return all;
     };
     Merge(
@@ -181,7 +182,7 @@ TEST_F(AllianceManagerTest, ThreeCartsReplaceTheOfferAndFewerAreMerged) {
     EXPECT_EQ(ids(), "bca");
     Merge(R"({"escortAndRob": {"transferDart": {"list": {"a": {"transferState": 1}, "b": null}}}})");
     EXPECT_EQ(ids(), "ca");
-    EXPECT_EQ(alliance.TransferDartInfo->GetCurrentDartIndex(), 1);
+    EXPECT_EQ(escort.TransferDartInfo->GetCurrentDartIndex(), 1);
 }
 
 TEST_F(AllianceManagerTest, NodesSurviveMalformedData) {
@@ -189,10 +190,10 @@ TEST_F(AllianceManagerTest, NodesSurviveMalformedData) {
         R"({"alliance": {"campaignRankInfo": [], "config": {"donate": {"gold": {"base": 0}}}, "detailMembers": {"x": {}}},
               "alliancesBattle": {"battleFields": {"jin": {"playerList": {"7": {}, "-1": {}}}, "moon": {}},
                                   "configs": {"cron_interval": {"draw_start": "0 0", "draw_end": "0 0"}}}})");
-    EXPECT_EQ(alliance.CopyRankMembers->MyRank, -1);
+    EXPECT_EQ(dungeon.CopyRankMembers->MyRank, -1);
     EXPECT_EQ(alliance.Config->GoldDonateRate, 3000);
-    EXPECT_THAT(alliance.BattleMembers->FieldDic.at("jin").Members, Each(nullptr));
-    EXPECT_FALSE(alliance.BattleConfig->GetIsAtDrawTime());
+    EXPECT_THAT(battle.BattleMembers->FieldDic.at("jin").Members, Each(nullptr));
+    EXPECT_FALSE(battle.BattleConfig->GetIsAtDrawTime());
 }
 
 }  // namespace

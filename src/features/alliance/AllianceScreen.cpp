@@ -1,6 +1,7 @@
 #include "features/alliance/AllianceScreen.h"
 
 #include "engine/base/Describe.h"
+#include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/constants/GameColorValue.h"
@@ -25,7 +26,8 @@ void NodeListeners::Clear() {
 
 Task AllianceScreen::OnAddToStack() {
     co_await Super::OnAddToStack();
-    if (IsForMembersOnly()) whileOpen.Add(AllianceManager::accountDataId, this, &AllianceScreen::CloseWithoutAlliance);
+    if (IsForMembersOnly())
+        whileOpen.Add(AllianceMembership::accountDataId, this, &AllianceScreen::CloseWithoutAlliance);
 }
 
 Task AllianceScreen::OnRemoveFromStack() {
@@ -49,6 +51,22 @@ void AllianceScreen::CloseWithoutAlliance() {
     if (Alliance().Account->State == eAllianceState::Joined || !IsOpen()) return;
     GlobalMenuManager::RemoveCache(GetName().substr(0, GetName().find("(Clone)")));
     Close();
+}
+
+AllianceMembership& Alliance() {
+    return AllianceMembership::Instance();
+}
+
+AllianceRaceBattle& RaceBattle() {
+    return AllianceRaceBattle::Instance();
+}
+
+AllianceEscort& Escort() {
+    return AllianceEscort::Instance();
+}
+
+AllianceDungeon& Dungeon() {
+    return AllianceDungeon::Instance();
 }
 
 void OpenView(const std::string& viewName, const Value& param) {

@@ -2,12 +2,16 @@
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Label.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceMembership.h"
 #include "features/common/ScreenParts.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "ui/framework/stack/UIController.h"
 
 namespace game {
+
+class AllianceRaceBattle;
+class AllianceEscort;
+class AllianceDungeon;
 
 /// Listeners to data nodes that can all be removed at once.
 class NodeListeners {
@@ -40,6 +44,11 @@ protected:
     virtual bool IsForMembersOnly() const { return true; }
     virtual bool IsKeptWhenClosed() const { return false; }
 
+    /// For dialogs with an input, which keep a text that the server refuses.
+    void CloseIfDone(bool isDone) {
+        if (isDone) Close();
+    }
+
     /// Removed when the screen loses focus.
     NodeListeners whileFocused;
     /// Removed when the screen closes.
@@ -56,9 +65,10 @@ using ScreenParts::SetShown;
 /// A tint with which sprites are drawn in greyscale.
 inline constexpr Colour kGreyTint{1, 0, 1, 1};
 
-inline AllianceManager& Alliance() {
-    return AllianceManager::Instance();
-}
+AllianceMembership& Alliance();
+AllianceRaceBattle& RaceBattle();
+AllianceEscort& Escort();
+AllianceDungeon& Dungeon();
 
 void OpenView(const std::string& viewName, const Value& param = {});
 void ClearTexts(std::initializer_list<Ref<Label>> labels);

@@ -22,11 +22,11 @@ using enum eAllianceMemberRole;
 
 constexpr int32_t kBusyEscorting = 902053;
 
-AllianceManager& Alliance() {
-    return AllianceManager::Instance();
+AllianceMembership& Alliance() {
+    return AllianceMembership::Instance();
 }
 
-const AllianceManager* FindAlliance() {
+const AllianceManager* FindManager() {
     return Lumox::Hub::Exists() ? Lumox::Hub::Instance().GetManager<AllianceManager>() : nullptr;
 }
 
@@ -44,14 +44,21 @@ AllianceLevelConfig GetLevelConfig(int32_t level) {
 }  // namespace
 
 bool IsJoinedAlliance() {
-    const AllianceManager* alliance = FindAlliance();
-    return alliance && alliance->Account->AllianceId >= 1 && alliance->Account->State == eAllianceState::Joined;
+    const AllianceManager* manager = FindManager();
+    if (!manager) return false;
+    const AllianceAccount& account = *manager->Membership->Account;
+    return account.AllianceId >= 1 && account.State == eAllianceState::Joined;
+}
+
+int32_t GetAllianceId() {
+    const AllianceManager* manager = FindManager();
+    return manager ? manager->Membership->Account->AllianceId : 0;
 }
 
 bool IsInTransferDart() {
-    const AllianceManager* alliance = FindAlliance();
-    if (!alliance) return false;
-    const eAllianceDartCurrentState state = alliance->DartData->State;
+    const AllianceManager* manager = FindManager();
+    if (!manager) return false;
+    const eAllianceDartCurrentState state = manager->Escort->DartData->State;
     return state == eAllianceDartCurrentState::Transfer || state == eAllianceDartCurrentState::Transfering;
 }
 
@@ -156,31 +163,32 @@ int32_t GetSkillLevel(const std::string& skillName) {
 }
 
 int32_t GetCopyUnlockNum() {
-    const auto& scenes = Alliance().CopyInfo->Infos;
+    const auto& scenes = AllianceDungeon::Instance().CopyInfo->Infos;
     return static_cast<int32_t>(std::ranges::count(scenes, eAllianceCopyState::Unlock, &AllianceCopyInfo::State));
 }
 
 int32_t GetResidueChallengeNum() {
-    return ClampToInt32(int64_t{Alliance().Config->MaxCopyChallengeNum} - Alliance().CopyInfo->HaveBattleNum);
+    return ClampToInt32(int64_t{Alliance().Config->MaxCopyChallengeNum} -
+                        AllianceDungeon::Instance().CopyInfo->HaveBattleNum);
 }
 
 bool GetIsMeetApplyCondition() {
-    const AllianceManager& alliance = Alliance();
-    const AllianceBattleInfo& info = *alliance.BattleInfo;
+    const AllianceBattleInfo& info = *AllianceRaceBattle::Instance().BattleInfo;
+    const AllianceBattleConfig& schedule = *AllianceRaceBattle::Instance().BattleConfig;
+    const AllianceDetail& detail = *Alliance().Detail;
     if (info.IsHaveApply || !GetIsAdmin()) return false;
-    if (alliance.Detail->Liveness < alliance.BattleConfig->ApplyNeedLiveness) return false;
-    if (!alliance.BattleConfig->GetIsAtDrawTime()) return false;
+    if (detail.Liveness < schedule.ApplyNeedLiveness || !schedule.GetIsAtDrawTime()) return false;
     if (!info.IsNeedApplyCondition) return true;
-    return alliance.Detail->MemberCount >= alliance.Config->AllianceBattleApplyNeedMemberCount && info.IsAtRankList;
+    return detail.MemberCount >= Alliance().Config->AllianceBattleApplyNeedMemberCount && info.IsAtRankList;
 }
 
 bool GetIsCanAllocationGift() {
-    return Alliance().BattleInfo->IsHaveGift;
+    return AllianceRaceBattle::Instance().BattleInfo->IsHaveGift;
 }
 
 bool GetIsResidueGift() {
     return IsJoinedAlliance() && IsOwner(GetLocalUid()) && GetIsCanAllocationGift() &&
-           Alliance().BattleAwards->GetResidueAwardMemberCount() > 0;
+           AllianceRaceBattle::Instance().BattleAwards->GetResidueAwardMemberCount() > 0;
 }
 
 bool GetIsCanShowAdminRedPoint() {

@@ -4,10 +4,11 @@
 
 namespace game::AllianceUtil {
 
-// Helpers that read the AllianceManager's data.
+// Helpers that read the data of the AllianceManager's parts.
 
-// The next three can always be called; they return false if the hub has no alliance manager.
+// The next four can always be called; they return false or 0 if the hub has no alliance manager.
 bool IsJoinedAlliance();
+int32_t GetAllianceId();
 /// True if the player is escorting a cart, which makes most fights impossible.
 bool IsInTransferDart();
 /// Like IsInTransferDart, but also shows a message that the given activity (a text id) isn't possible.

@@ -6,7 +6,7 @@
 #include "engine/graph/StateMachine.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceDungeon.h"
 #include "features/common/Widgets.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
@@ -33,7 +33,7 @@ void AllianceCopyBossBlood::OnCreated() {
 void AllianceCopyBossBlood::OnEnabled() {
     m_LastHp = 0;
     m_IsNoHp = false;
-    if (const auto dungeon = AllianceManager::Instance().CopyInfo->CurrentCopyInfo)
+    if (const auto dungeon = AllianceDungeon::Instance().CopyInfo->CurrentCopyInfo)
         IconSprite->SetSpriteName(dungeon->BossIcon() + "_Main");
     Super::OnEnabled();
 }

@@ -7,8 +7,8 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
+#include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceEscortUtil.h"
-#include "features/alliance/AllianceManager.h"
 #include "features/battle/results/RatingDialog.h"
 #include "features/battle/results/ResultBanners.h"
 #include "features/battle/rewards/BattleRewards.h"
@@ -65,11 +65,11 @@ static void StopCampaignHunt() {
 
 /// Stores the result, which a screen of its own shows when the player is back in the main land.
 static void RecordRobbery(bool isWon) {
-    AllianceManager& alliance = AllianceManager::Instance();
-    if (alliance.DartData->State != eAllianceDartCurrentState::Robing) return;
+    AllianceEscort& escort = AllianceEscort::Instance();
+    if (escort.DartData->State != eAllianceDartCurrentState::Robing) return;
     if (!isWon) return AllianceEscortUtil::OpenEscortResultHud(eDartResultType::RobFail);
-    alliance.DartData->State = eAllianceDartCurrentState::None;
-    if (!alliance.RobDartInfo->RobAwards) return Debug::LogError("rob dart success but award = null");
+    escort.DartData->State = eAllianceDartCurrentState::None;
+    if (!escort.RobDartInfo->RobAwards) return Debug::LogError("rob dart success but award = null");
     AllianceEscortUtil::OpenEscortResultHud(eDartResultType::RobSuccess);
 }
 

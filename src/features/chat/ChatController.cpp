@@ -3,7 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/ui/text/SymbolText.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceMembership.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/friends/FriendManager.h"
 #include "features/tasks/TaskSystem.h"
@@ -43,10 +43,6 @@ const Lumox::User& GetLocalUser() {
     return user ? *user : nobody;
 }
 
-const AllianceManager* FindAlliance() {
-    return Lumox::Hub::Instance().GetManager<AllianceManager>();
-}
-
 ChatManager::Callback LogFailure(const char* operation, void (*log)(std::string_view)) {
     return [operation, log](const std::string& error, const Value&) {
         if (!error.empty()) log(operation + error);
@@ -80,7 +76,7 @@ void AsError(std::string_view line) {
 void ChatController::Init() {
     RefreshChannel(false);
     ChatManager::Instance().OnConnected.Add(this, &ChatController::RegisterChatChannels);
-    GameDataLumoxManager::Instance().RegisterListener(AllianceManager::accountDataId,
+    GameDataLumoxManager::Instance().RegisterListener(AllianceMembership::accountDataId,
                                                       {this, &ChatController::OnAllianceAccount});
 }
 
@@ -89,7 +85,7 @@ void ChatController::Clean() {
     TargetPrivateName.clear();
     if (!Lumox::Hub::Exists()) return;
     ChatManager::Instance().OnConnected.Remove(this, &ChatController::RegisterChatChannels);
-    GameDataLumoxManager::Instance().UnRegisterListener(AllianceManager::accountDataId,
+    GameDataLumoxManager::Instance().UnRegisterListener(AllianceMembership::accountDataId,
                                                         {this, &ChatController::OnAllianceAccount});
     LeaveAll();
 }
@@ -151,8 +147,7 @@ std::string ChatController::FullChannelStringForJoin(CHAT_CHANNEL channel) const
     switch (channel) {
         case CHAT_CHANNEL_WORLD: return Format("{0}_{1}", kind, user.RealmId >= 1 ? user.RealmId : user.WorldId);
         case CHAT_CHANNEL_PRIVATE: return Format("{0}_{1}", kind, user.Id.Value());
-        case CHAT_CHANNEL_ALLIANCE:
-            return Format("{0}_{1}", kind, FindAlliance() ? FindAlliance()->Account->AllianceId : 0);
+        case CHAT_CHANNEL_ALLIANCE: return Format("{0}_{1}", kind, AllianceUtil::GetAllianceId());
         default: return kind;
     }
 }
@@ -200,7 +195,7 @@ std::shared_ptr<Lumox::ChatMessage> ChatController::NewChatMessage(CHAT_CHANNEL 
     message->battleRating =
         MineUtil::Truncate(JQUGoldModel::GetInstance().TotalSuanli() + JQspreadDataManage::InvAddPower());
     // Detail isn't reset when the player leaves an alliance, so check the membership first.
-    if (AllianceUtil::IsJoinedAlliance()) message->allianceName = FindAlliance()->Detail->Name;
+    if (AllianceUtil::IsJoinedAlliance()) message->allianceName = AllianceMembership::Instance().Detail->Name;
     return message;
 }
 

@@ -7,7 +7,7 @@
 #include "engine/device/Folders.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/TextWidget.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceMembership.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/chat/ChatController.h"
 #include "features/chat/screens/ChatHudController.h"
@@ -216,7 +216,7 @@ TEST_F(Chat, MessagesNameTheAllianceOnlyOfAMember) {
         return ChatController::instance().NewChatMessage(CHAT_CHANNEL_WORLD, "Hello")->allianceName;
     };
     EXPECT_EQ(getAlliance(), "Dawnwatch");
-    AllianceManager::Instance().LeaveAlliance();
+    AllianceMembership::Instance().LeaveAlliance();
     RunFramesUntil([] { return !AllianceUtil::IsJoinedAlliance(); });
     EXPECT_EQ(getAlliance(), "");
 }
@@ -340,7 +340,7 @@ TEST_F(Chat, TheftsOfOneMinuteShareAnEntry) {
 }
 
 TEST_F(Chat, AnAllianceMemberIsWrittenToInPrivate) {
-    const Table param{{"member", AllianceManager::Instance().DetailMembers->Find(kLys)},
+    const Table param{{"member", AllianceMembership::Instance().DetailMembers->Find(kLys)},
                       {"pos", Value::Of(Vec2(500, 700))}};
     GlobalMenuManager::Instance()->Open("AllianceMemberPopupUI", param);
     user.Wait(0.5f);

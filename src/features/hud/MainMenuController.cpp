@@ -18,7 +18,7 @@
 #include "features/activities/daily/NormalActivityLogic.h"
 #include "features/activities/limited/GrowPlanController.h"
 #include "features/activities/limited/LimitActivityNoticeController.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceRaceBattle.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/AllianceBattle.h"
 #include "features/common/ActivityUtil.h"
@@ -303,17 +303,17 @@ void MainMenuController::PopUpEvents() {
 
 void MainMenuController::ShowAllianceBattleNotification() {
     if (!AllianceUtil::IsJoinedAlliance()) return;
-    const AllianceManager& alliance = AllianceManager::Instance();
-    const AllianceBattleInfo& battle = *alliance.BattleInfo;
-    if (battle.IsFieldFull || !battle.IsHaveApply || !battle.IsPass || !alliance.BattleConfig->GetIsAtEnterFieldTime())
-        return;
+    const AllianceBattleInfo& battle = *AllianceRaceBattle::Instance().BattleInfo;
+    if (battle.IsFieldFull || !battle.IsHaveApply || !battle.IsPass) return;
+    if (!AllianceRaceBattle::Instance().BattleConfig->GetIsAtEnterFieldTime()) return;
     *IsHaveOpenAllianceBattleNotification = true;
     ShowMessage(kEnterAllianceBattle, {}, {this, &MainMenuController::OnAllianceBattleAnswer});
 }
 
 void MainMenuController::OnAllianceBattleAnswer(int32_t button) {
     if (button != 0) IsCancelEnterAllianceBattle = true;
-    else if (!AllianceManager::Instance().BattleConfig->GetIsAtEnterFieldTime()) ShowMessage(kAllianceBattleIsClosed);
+    else if (!AllianceRaceBattle::Instance().BattleConfig->GetIsAtEnterFieldTime())
+        ShowMessage(kAllianceBattleIsClosed);
     else GlobalMenuManager::Instance()->Open("AllianceBattleResultUI", "manual");
 }
 

@@ -1,3 +1,4 @@
+#include "features/alliance/AllianceManager.h"
 #include "features/alliance/legion/LegionEvent.h"
 #include "features/alliance/legion/LegionModel.h"
 #include "features/legion/LegionLogic.h"
@@ -171,10 +172,10 @@ TEST_F(LegionTest, AMemberCanBeAskedToBeAFriendAgainAfterARefusal) {
 TEST_F(LegionTest, AKickRefetchesTheMembersOrClosesTheScreens) {
     Show<LegionMainHudController>(kMain);
     GetLegionEvent().OpenManagerMenu();
-    Alliance().Async("kick", JSON::Parse(R"({"member": {"uid": 13}})"));
+    AllianceManager::Instance().Async("kick", JSON::Parse(R"({"member": {"uid": 13}})"));
     EXPECT_THAT(TakeFields("/alliances/detail/member/list", {"aid"}), ElementsAre("[17]"));
 
-    Alliance().Async("kick", JSON::Parse(R"({"member": {"uid": 1}})"));
+    AllianceManager::Instance().Async("kick", JSON::Parse(R"({"member": {"uid": 1}})"));
     EXPECT_TRUE(Reads("The leader has removed you from the legion."));
     EXPECT_FALSE(IsShown(kMain));
     EXPECT_FALSE(IsShown("ZVLegionManagerMenu"));

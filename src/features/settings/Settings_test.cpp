@@ -4,7 +4,7 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/widgets/Label.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceMembership.h"
 #include "features/alliance/data/AllianceDetail.h"
 #include "features/settings/GameSettingData.h"
 #include "features/settings/screens/ChangeNicknameController.h"
@@ -85,7 +85,7 @@ TEST_F(SettingsTest, ARefusedDuelSettingGoesBack) {
 }
 
 TEST_F(SettingsTest, TheAllianceIsLeftOnlyWhenTheServerAgrees) {
-    auto& members = AllianceManager::Instance().DetailMembers->Members;
+    auto& members = AllianceMembership::Instance().DetailMembers->Members;
     members.clear();
     game.Fail("/alliances/leave", "^Not during a war");
     auto& screen = Open<GameSettingController>("SettingUIView");

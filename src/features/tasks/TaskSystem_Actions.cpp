@@ -1,6 +1,6 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/AllianceDart.h"
 #include "features/campaigns/mainline/ChapterHudController.h"
@@ -40,7 +40,7 @@ static void CloseView(const std::string& viewName) {
 
 static bool IsEscortUnderWay() {
     return AllianceUtil::IsInTransferDart() &&
-           AllianceManager::Instance().DartData->State == eAllianceDartCurrentState::Transfering;
+           AllianceEscort::Instance().DartData->State == eAllianceDartCurrentState::Transfering;
 }
 
 // The way to an NPC

@@ -9,7 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/TextWidget.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceEscort.h"
 #include "gamedata/templates/world/DialogueTemplateManager.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
@@ -80,11 +80,11 @@ void NpcColliderUI::OnCreated() {
 }
 
 void NpcColliderUI::OnEnabled() {
-    GameDataLumoxManager::Instance().RegisterListener(AllianceManager::dartDataId, {this, &NpcColliderUI::OnEscort});
+    GameDataLumoxManager::Instance().RegisterListener(AllianceEscort::dartDataId, {this, &NpcColliderUI::OnEscort});
 }
 
 void NpcColliderUI::OnDisabled() {
-    GameDataLumoxManager::Instance().UnRegisterListener(AllianceManager::dartDataId, {this, &NpcColliderUI::OnEscort});
+    GameDataLumoxManager::Instance().UnRegisterListener(AllianceEscort::dartDataId, {this, &NpcColliderUI::OnEscort});
 }
 
 /// Goods that are delivered can't be delivered again.

@@ -7,7 +7,7 @@
 #include "engine/base/Ref.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Numbers.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/AllianceDart.h"
 #include "features/common/ActivityUtil.h"
@@ -30,7 +30,7 @@ constexpr int32_t kNpcHasNoTask = 902015;
 
 bool NpcFunctions::IsCartUnderWay() {
     return AllianceUtil::IsInTransferDart() &&
-           AllianceManager::Instance().DartData->State == eAllianceDartCurrentState::Transfering;
+           AllianceEscort::Instance().DartData->State == eAllianceDartCurrentState::Transfering;
 }
 
 void NpcFunctions::SetMenuData(const Value& menuData) {
@@ -84,10 +84,10 @@ void NpcFunctions::OpenTaskChase(const FuncTemplate& function) const {
 
 void NpcFunctions::DeliveryDart() {
     if (!IsCartUnderWay()) return Debug::LogError("DeliveryDart cannot");
-    const std::string knownId = AllianceManager::Instance().TransferDartInfo->GetCurrentDartId();
+    const std::string knownId = AllianceEscort::Instance().TransferDartInfo->GetCurrentDartId();
     if (!knownId.empty()) return DeliveryDart(knownId);
-    AllianceManager::Instance().GetTransferInfo([](bool) {
-        const std::string id = AllianceManager::Instance().TransferDartInfo->GetCurrentDartId();
+    AllianceEscort::Instance().GetTransferInfo([](bool) {
+        const std::string id = AllianceEscort::Instance().TransferDartInfo->GetCurrentDartId();
         if (id.empty()) Debug::LogError("GetCurrentDartId fail");
         else DeliveryDart(id);
     });
@@ -95,15 +95,15 @@ void NpcFunctions::DeliveryDart() {
 
 static void OnDartCompleted(const Value& reply) {
     if (!reply.As<Table>()) return Debug::LogError("DeliveryDart fail");
-    AllianceManager& alliance = AllianceManager::Instance();
-    alliance.TransferDartInfo->SetCurrentDartState(eAllianceTransferState::Finished);
-    alliance.DartData->State = eAllianceDartCurrentState::None;
+    AllianceEscort& escort = AllianceEscort::Instance();
+    escort.TransferDartInfo->SetCurrentDartState(eAllianceTransferState::Finished);
+    escort.DartData->State = eAllianceDartCurrentState::None;
     GameUtils::ShowAwardMsg(GameUtils::ParseAwardArr(Dot::Find("completeAward", reply)));
 }
 
 void NpcFunctions::DeliveryDart(const std::string& dartId) {
-    AllianceManager::Instance().Finish(dartId);
-    AllianceManager::Instance().Complete(dartId, OnDartCompleted);
+    AllianceEscort::Instance().Finish(dartId);
+    AllianceEscort::Instance().Complete(dartId, OnDartCompleted);
 }
 
 }  // namespace game

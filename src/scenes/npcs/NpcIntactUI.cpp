@@ -19,7 +19,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/cameras/Camera.h"
 #include "engine/ui/text/SymbolText.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/BattleType.h"
 #include "gamedata/Messages.h"
@@ -303,7 +303,7 @@ bool NpcIntactUI::GetIsRedName(int64_t uid) {
 }
 
 static void OfferRedNameAttack(int64_t uid) {
-    const int32_t neededLevel = AllianceManager::Instance().DartConfig->AttackRedNameLevelLimit;
+    const int32_t neededLevel = AllianceEscort::Instance().DartConfig->AttackRedNameLevelLimit;
     if (BalanceResourceUtil::GetUserLevel() < neededLevel)
         return ShowMessage(kLevelTooLowForRedNames, {{"0", neededLevel}});
     const Value player = ReadPlayer(uid, "");
@@ -312,7 +312,7 @@ static void OfferRedNameAttack(int64_t uid) {
                 [uid](int32_t button) {
                     if (button != 0) return;
                     if (NpcIntactUI::GetIsRedName(AllianceUtil::GetLocalUid())) ShowMessage(kOwnNameIsRed);
-                    else AllianceManager::Instance().AttackRedName(uid);
+                    else AllianceEscort::Instance().AttackRedName(uid);
                 });
 }
 

@@ -1,7 +1,7 @@
 #include "features/alliance/data/AllianceBattle.h"
 
 #include "content/texts/Localizer.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceMembership.h"
 #include "features/alliance/data/Reading.h"
 #include "gamedata/templates/constants/GameStringValue.h"
 
@@ -119,7 +119,7 @@ void AllianceBattleAwards::OnUpdate(const Value& obj) {
 }
 
 void AllianceBattleAwards::ReadMembers(const Value& stats) {
-    const AllianceDetailMembers& alliance = *AllianceManager::Instance().DetailMembers;
+    const AllianceDetailMembers& alliance = *AllianceMembership::Instance().DetailMembers;
     const auto read = [&](AllianceBattleAwardMember& row, const Value& entry) {
         ReadField(entry, "battleTimes", row.BattleTimes);
         ReadField(entry, "killTimes", row.KillTimes);

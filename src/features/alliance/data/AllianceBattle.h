@@ -10,6 +10,14 @@ namespace game {
 
 ENUM(eBattleResult, unknown, win, fail, draw)
 
+/// A position on one of the race battle's fields.
+struct BattlePosition {
+    std::string battleField;
+    int32_t pos = 0;
+    /// The member at this position, or -1.
+    int64_t uid = -1;
+};
+
 /// The status of the player's alliance in the race battle.
 struct AllianceBattleInfo : UniformNode {
     /// True if the alliance's rank allows an application.

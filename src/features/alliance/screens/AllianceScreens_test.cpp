@@ -1,4 +1,7 @@
+#include "features/alliance/AllianceDungeon.h"
+#include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceEscortUtil.h"
+#include "features/alliance/AllianceRaceBattle.h"
 #include "features/alliance/screens/escort/AllianceEscortHudController.h"
 #include "features/alliance/screens/hall/AllianceHudUI.h"
 #include "features/alliance/testing/AllianceTest.h"
@@ -23,7 +26,7 @@ using testing::Not;
 
 Table HallTab(AllianceHudUI::eAllianceHudTab tab) {
     // Prevents the prompt to apply for the race battle, which would cover the hall.
-    Alliance().BattleInfo->IsHaveCancelApply = true;
+    RaceBattle().BattleInfo->IsHaveCancelApply = true;
     return {{"tab", tab}};
 }
 
@@ -40,7 +43,7 @@ void LeaveAlliance() {
 }
 
 Value Scene(const std::string& name) {
-    return Alliance().CopyInfo->Find(name);
+    return Dungeon().CopyInfo->Find(name);
 }
 
 class AllianceScreensTest : public AllianceTest {
@@ -55,11 +58,11 @@ protected:
         return screen && screen->IsOpen();
     }
     void OpenFieldForAdjusting() {
-        alliance.BattleApply();
+        battle.BattleApply();
         AwaitReplies();
         Time::SetNow(Time::Now() + 10);
         Show("AllianceBattleResultUI", "manual");
-        EXPECT_TRUE(alliance.BattleInfo->IsHaveEnterField);
+        EXPECT_TRUE(battle.BattleInfo->IsHaveEnterField);
         Time::SetNow(Time::Now() + 55);
         RunFrames(2, 0.1f);
     }
@@ -157,14 +160,43 @@ TEST_F(AllianceScreensTest, FoundingLeadsFromTheListToTheHall) {
     EXPECT_EQ(alliance.DetailMembers->Members.size(), 1u);
 }
 
-TEST_F(AllianceScreensTest, RefusedApplicationIsTakenBack) {
-    LeaveAlliance();
-    Show("AllianceListUI");
-    game.Fail("/alliances/apply", "no");
-    user.Click("scroll/2/applyButton");
-    EXPECT_THAT(TakeFields("/alliances/apply", {"aid"}), ElementsAre("[33]"));
-    ExpectFailedRequest();
-    EXPECT_THAT(alliance.AccountApplies->AccountApplies, IsEmpty());
+TEST_F(AllianceScreensTest, NothingChangesBeforeTheServerHasAgreed) {
+    const struct {
+        const char* view;
+        const char* button;
+        const char* path;
+        std::function<int64_t()> read;
+    } cases[] = {
+        {"AllianceLevelUpUI", "OnLevelUpButtonClick", "/alliances/levelup", [&] { return alliance.Detail->Level; }},
+        {"AllianceTechnologyUpUI", "OnTechnologyUpButtonClick", "/alliances/techLevelUp",
+         [&] { return alliance.Detail->TechnologyLevel; }},
+        {"AllianceAppliesUI", "scroll/0/OnAcceptButtonClick", "/alliances/apply/accept",
+         [&] { return std::ssize(alliance.DetailApplies->DetailApplies); }},
+        {"AllianceAppliesUI", "scroll/0/OnRejectButtonClick", "/alliances/apply/reject",
+         [&] { return std::ssize(alliance.DetailApplies->DetailApplies); }},
+        {"AllianceListUI", "scroll/2/applyButton", "/alliances/apply",
+         [&] { return std::ssize(alliance.AccountApplies->AccountApplies); }},
+    };
+    for (const auto& [view, button, path, read] : cases) {
+        Merge(R"({"alliance": {"detailApplies": {"70": {"name": "Ash"}, "71": {"name": "Birk"}}}})");
+        if (std::string_view(view) == "AllianceListUI") LeaveAlliance();
+        Show(view);
+        const int64_t before = read();
+        game.Fail(path, "no");
+        user.Click(button);
+        EXPECT_EQ(read(), before) << path;
+        AwaitReplies();
+        ExpectFailedRequest();
+        EXPECT_EQ(read(), before) << path;
+        user.Click("Accept");
+
+        // The reply may only confirm the request.
+        game.Answer(path, Table());
+        user.Click(button);
+        AwaitReplies();
+        EXPECT_NE(read(), before) << path;
+        GlobalMenuManager::Instance()->CloseMenu(view);
+    }
 }
 
 TEST_F(AllianceScreensTest, RoleChangesUseAppointOrDegrade) {
@@ -183,20 +215,19 @@ TEST_F(AllianceScreensTest, OwnerDragsAMemberOnlyWhileTheFormationIsAdjusted) {
     DragMira();
     EXPECT_THAT(TakeFields("/alliancesBattle/changePosition", {"from", "to"}),
                 ElementsAre(R"([{"battleField":"shui","pos":0,"uid":1},{"battleField":"huo","pos":2,"uid":-1}])"));
-    EXPECT_EQ(alliance.BattleMembers->FieldDic.at("huo").Members[2]->Name, "Mira");
+    EXPECT_EQ(battle.BattleMembers->FieldDic.at("huo").Members[2]->Name, "Mira");
 }
 
-TEST_F(AllianceScreensTest, RefusedMoveLeavesNewerPositionsAlone) {
+TEST_F(AllianceScreensTest, AMoveThatTheServerHasAlreadyToldIsNotMadeTwice) {
     OpenFieldForAdjusting();
-    game.Fail("/alliancesBattle/changePosition", "no");
     game.Delay("/alliancesBattle/changePosition", std::chrono::milliseconds(300));
     DragMira();
+    EXPECT_FALSE(battle.BattleMembers->FieldDic.at("huo").Members[2]);
     Merge(
-        R"({"alliancesBattle": {"battleFields": {"shui": {"playerList": {"0": {"uid": 1}}}, "huo": {"playerList": {"2": null}}}}})");
+        R"({"alliancesBattle": {"battleFields": {"shui": {"playerList": {"0": null}}, "huo": {"playerList": {"2": {"uid": 1}}}}}})");
     AwaitReplies();
-    ExpectFailedRequest();
-    ASSERT_TRUE(alliance.BattleMembers->FieldDic.at("shui").Members[0]);
-    EXPECT_FALSE(alliance.BattleMembers->FieldDic.at("huo").Members[2]);
+    EXPECT_FALSE(battle.BattleMembers->FieldDic.at("shui").Members[0]);
+    EXPECT_TRUE(battle.BattleMembers->FieldDic.at("huo").Members[2]);
 }
 
 TEST_F(AllianceScreensTest, WheelAnnouncesItsPrizeAndCallsBack) {
@@ -252,10 +283,10 @@ TEST_F(LeavingTest, WarnsOfLosingTheMonthCard) {
 }
 
 TEST_F(AllianceScreensTest, EscortThatRunsOutFailsOnce) {
-    alliance.GetTransferInfo();
-    alliance.Accept("cart1");
+    escort.GetTransferInfo();
+    escort.Accept("cart1");
     AwaitReplies();
-    Time::SetNow(alliance.TransferDartInfo->TransferEndTs);
+    Time::SetNow(escort.TransferDartInfo->TransferEndTs);
     AwaitReplies();
     EXPECT_TRUE(IsShown("ZVShowDartResultHud"));
     EXPECT_FALSE(AllianceUtil::IsInTransferDart());
@@ -327,7 +358,7 @@ TOUR(AllianceRaceBattleCountDownUI) {
     Open("AllianceRaceBattleCountDownUI");
 }
 TOUR(AllianceBattleResultUI) {
-    Alliance().BattleApply(), Settle(), Open("AllianceBattleResultUI", "manual");
+    RaceBattle().BattleApply(), Settle(), Open("AllianceBattleResultUI", "manual");
 }
 TOUR(AllianceForwardSelectionUI) {
     Open("AllianceForwardSelectionUI");
@@ -377,18 +408,18 @@ TOUR(ZVAllianceEscortHud) {
     Spare("TransferViewOBJ/StartTransferBtn"), Spare("OnRobTabClick"), Open("ZVAllianceEscortHud");
 }
 TOUR(ZVAllianceEscortHud, Rob) {
-    Alliance().DartData->State = eAllianceDartCurrentState::Transfer;
+    Escort().DartData->State = eAllianceDartCurrentState::Transfer;
     Spare("OnTransferTabClick");
     game.Answer("/escortAndRob/getTransferInfo", Table{});
     Open("ZVAllianceEscortHud"), Press("OnRobTabClick");
 }
 TOUR(DartRobView) {
-    Alliance().DartData->State = eAllianceDartCurrentState::Transfer;
+    Escort().DartData->State = eAllianceDartCurrentState::Transfer;
     Open("DartRobView");
 }
 TOUR(ZVShowDartResultHud) {
     Spare("ContinueBtnLabel");
-    Alliance().RobDartInfo->RobAwards = {{"res", "gold", 900}, {"res", "alliance-donate", 20}};
+    Escort().RobDartInfo->RobAwards = {{"res", "gold", 900}, {"res", "alliance-donate", 20}};
     AllianceEscortUtil::OpenEscortResultHud(eDartResultType::RobSuccess);
     AllianceEscortUtil::OpenPendingResult();
 }

@@ -45,7 +45,10 @@ protected:
         QZ::Time::SetNow(static_cast<double>(DateTime::Parse(time)->ToUtc().ToUnixSeconds()));
     }
 
-    AllianceManager& alliance = AllianceManager::Instance();
+    AllianceMembership& alliance = AllianceMembership::Instance();
+    AllianceRaceBattle& battle = AllianceRaceBattle::Instance();
+    AllianceEscort& escort = AllianceEscort::Instance();
+    AllianceDungeon& dungeon = AllianceDungeon::Instance();
 };
 
 }  // namespace game

@@ -6,8 +6,8 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/motion/Tween.h"
 #include "engine/ui/widgets/TextWidget.h"
+#include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceEscortUtil.h"
-#include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/InvitesManager.h"
 #include "features/common/ActivityUtil.h"
@@ -91,19 +91,18 @@ void UIInvitesController::OnRequest(const Lumox::InviteData& invite) {
 void UIInvitesController::OnRemoveTarget(const Lumox::RemoveData& removal) {
     if (removal.Catalog != InvitesMessage::ESCORT_HELP || removal.TargetUid != ToText(AllianceUtil::GetLocalUid()))
         return;
-    AllianceManager::Instance().GetHelpApplyInfo({this, [this](const Value& result) {
-                                                      const Table* requests =
-                                                          Dot::Find("escortAndRob.helpApply.list", result).As<Table>();
-                                                      if (requests && requests->Size() == 0)
-                                                          HelpOtherBtn->SetActive(false);
-                                                  }});
+    AllianceEscort::Instance().GetHelpApplyInfo({this, [this](const Value& result) {
+                                                     const Table* requests =
+                                                         Dot::Find("escortAndRob.helpApply.list", result).As<Table>();
+                                                     if (requests && requests->Size() == 0)
+                                                         HelpOtherBtn->SetActive(false);
+                                                 }});
 }
 
 void UIInvitesController::UpdateBtnState() {
-    const auto* alliance = Lumox::Hub::Instance().GetManager<AllianceManager>();
-    HelpOtherBtn->SetActive(alliance && !alliance->HelpApplyInfo->HelpApplyList.empty() &&
-                            AllianceEscortUtil::GetResidueHelpApplyCount() >= 1 &&
-                            ActivityUtil::IsTimeOk(kEscortActivityId));
+    HelpOtherBtn->SetActive(
+        AllianceUtil::IsJoinedAlliance() && !AllianceEscort::Instance().HelpApplyInfo->HelpApplyList.empty() &&
+        AllianceEscortUtil::GetResidueHelpApplyCount() >= 1 && ActivityUtil::IsTimeOk(kEscortActivityId));
     mTransferState = AllianceUtil::IsInTransferDart();
     TransferDartingFlag->SetActive(mTransferState);
 }
@@ -117,7 +116,7 @@ static bool IsHeroesHudShown() {
 void UIInvitesController::OnFrame() {
     EscortButtons->SetActive(IsHeroesHudShown());
     if (!mTransferState) return;
-    const int32_t remaining = Time::After(AllianceManager::Instance().TransferDartInfo->TransferEndTs);
+    const int32_t remaining = Time::After(AllianceEscort::Instance().TransferDartInfo->TransferEndTs);
     const char* colour = remaining > 0 && remaining < kEscortWarningSeconds ? "f53838" : "00ff00";
     TranferDartCountdownLabel->SetText(Format("[{0}]{1:D2}:{2:D2}[-]", colour, remaining / 60 % 60, remaining % 60));
 }

@@ -10,7 +10,7 @@
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "features/activities/limited/TimeLimitActivityLogic.h"
-#include "features/alliance/AllianceManager.h"
+#include "features/alliance/AllianceMembership.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/data/AllianceAccount.h"
 #include "features/alliance/data/AllianceDetail.h"
@@ -98,7 +98,7 @@ Task GameSettingController::OnAddToStack() {
     // The list of members, which decides whether an owner may leave, is only fetched while it has a listener.
     IsRegisterListener = AllianceUtil::IsJoinedAlliance();
     if (IsRegisterListener)
-        GameDataLumoxManager::Instance().RegisterListener(AllianceManager::detailMembersDataId,
+        GameDataLumoxManager::Instance().RegisterListener(AllianceMembership::detailMembersDataId,
                                                           {this, &GameSettingController::OnAllianceMembersListener});
     ShowTab(true);
     SetExchangecodeVisible();
@@ -109,7 +109,7 @@ Task GameSettingController::OnAddToStack() {
 
 Task GameSettingController::OnRemoveFromStack() {
     if (IsRegisterListener)
-        GameDataLumoxManager::Instance().UnRegisterListener(AllianceManager::detailMembersDataId,
+        GameDataLumoxManager::Instance().UnRegisterListener(AllianceMembership::detailMembersDataId,
                                                             {this, &GameSettingController::OnAllianceMembersListener});
     DestroySelf();
     co_return;
@@ -157,7 +157,7 @@ void GameSettingController::SetPlayerName(const std::string& name) {
 }
 
 std::string GameSettingController::GetAllianceName() {
-    return AllianceUtil::IsJoinedAlliance() ? AllianceManager::Instance().Detail->Name : "";
+    return AllianceUtil::IsJoinedAlliance() ? AllianceMembership::Instance().Detail->Name : "";
 }
 
 void GameSettingController::SetAllianceName(const std::string& name) {
@@ -236,7 +236,7 @@ void GameSettingController::OnChangeRaceBtnClick() {
 }
 
 void GameSettingController::OnLeaveAllianceBtnClick() {
-    const bool hasOthers = AllianceManager::Instance().DetailMembers->Members.size() > 1;
+    const bool hasOthers = AllianceMembership::Instance().DetailMembers->Members.size() > 1;
     if (hasOthers && AllianceUtil::IsOwner(AllianceUtil::GetLocalUid())) return ShowMessage(kOwnerCannotLeaveMessage);
     Confirm(kConfirmLeaveMessage, {this, &GameSettingController::LeaveAlliance});
 }
@@ -245,7 +245,7 @@ void GameSettingController::LeaveAlliance() {
     const auto onAnswer = [this](bool hasLeft) {
         if (hasLeft) SetAllianceName("");
     };
-    AllianceManager::Instance().LeaveAlliance({this, onAnswer});
+    AllianceMembership::Instance().LeaveAlliance({this, onAnswer});
 }
 
 void GameSettingController::OnInputExchangeCodeBtnClick() {

@@ -3,6 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/motion/Motion.h"
+#include "features/alliance/AllianceAPI.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
 #include "shell/util/objects/GameUtils.h"
@@ -36,7 +37,7 @@ void KeepRolling(int32_t messageId) {
 }
 
 std::string GetStageName() {
-    const AllianceBattleConfig& schedule = *Alliance().BattleConfig;
+    const AllianceBattleConfig& schedule = *RaceBattle().BattleConfig;
     return schedule.GetIsAtQualifiersTime() ? Localizer::GetString("ID_ALLIANCE_QUALIFIERS")
                                             : schedule.GetFinalStepName();
 }
@@ -44,33 +45,33 @@ std::string GetStageName() {
 }  // namespace
 
 Task AllianceBattleResultUI::OnAddToStack() {
-    AllianceManager& alliance = Alliance();
-    alliance.BattleInfo->BattleResult = eBattleResult::unknown;
-    alliance.BattleInfo->IsEnterSuccess = false;
+    AllianceRaceBattle& battle = RaceBattle();
+    battle.BattleInfo->BattleResult = eBattleResult::unknown;
+    battle.BattleInfo->IsEnterSuccess = false;
     // Don't show the fields of an earlier battle.
-    alliance.BattleMembers->IsBattleOver = false;
-    alliance.BattleMembers->IsHaveUpdateData = false;
+    battle.BattleMembers->IsBattleOver = false;
+    battle.BattleMembers->IsHaveUpdateData = false;
     AllianceBattleMembers noFields;
     BattleResultCellManager->Render(noFields);
     BattleResultCellManager->SetMovable(false);
 
-    alliance.EnterBattleField();
-    whileOpen.Add(AllianceManager::battleMembersDataId, this, &AllianceBattleResultUI::OnFields);
-    whileOpen.Add(AllianceManager::battleInfoDataId, this, &AllianceBattleResultUI::OnInfo);
+    battle.EnterBattleField();
+    whileOpen.Add(AllianceRaceBattle::battleMembersDataId, this, &AllianceBattleResultUI::OnFields);
+    whileOpen.Add(AllianceRaceBattle::battleInfoDataId, this, &AllianceBattleResultUI::OnInfo);
     GlobalMenuManager::PushCache("AllianceHudUI");
     GlobalMenuManager::PushCache("AllianceBattleResultUI");
     co_await Super::OnAddToStack();
 }
 
 Task AllianceBattleResultUI::OnRemoveFromStack() {
-    Alliance().BattleInfo->IsHaveEnterField = false;
+    RaceBattle().BattleInfo->IsHaveEnterField = false;
     co_await Super::OnRemoveFromStack();
 }
 
 void AllianceBattleResultUI::OnCancelButtonClick() {
     if (!CloseBtn->IsClickable()) return;
-    if (Alliance().BattleInfo->IsEnterSuccess && Alliance().BattleConfig->GetIsAtEnterFieldTime())
-        Alliance().LeaveBattleField();
+    if (RaceBattle().BattleInfo->IsEnterSuccess && RaceBattle().BattleConfig->GetIsAtEnterFieldTime())
+        RaceBattle().LeaveBattleField();
     CloseBattleField();
 }
 
@@ -86,7 +87,7 @@ void AllianceBattleResultUI::OnBlur() {
 
 void AllianceBattleResultUI::OnFrame() {
     if (!IsOpen()) return;
-    const bool isOver = IsEnterSuccess ? Alliance().BattleMembers->IsBattleOver : IsAutomatic();
+    const bool isOver = IsEnterSuccess ? RaceBattle().BattleMembers->IsBattleOver : IsAutomatic();
     if (isOver) KeepRolling(kRollingBattleOver);
     else if (IsStartBattle) CheckResultTimeout();
     else if (IsEnterSuccess) CountDown();
@@ -110,11 +111,11 @@ void AllianceBattleResultUI::OnChatMessages(const Lumox::ChatMessages& messages)
 }
 
 void AllianceBattleResultUI::OnInfo() {
-    AllianceBattleInfo& info = *Alliance().BattleInfo;
+    AllianceBattleInfo& info = *RaceBattle().BattleInfo;
     if (info.IsEnterSuccess && !IsEnterSuccess) {
         IsEnterSuccess = true;
         info.IsHaveEnterField = true;
-        Alliance().BattleConfig->InitCountDownTime();
+        RaceBattle().BattleConfig->InitCountDownTime();
     }
     MyAllianceNameLabel->SetText(GameUtils::LineFeed(Alliance().Detail->Name));
     OtherAllianceNameLabel->SetText(GameUtils::LineFeed(info.OtherAllianceName));
@@ -128,7 +129,7 @@ void AllianceBattleResultUI::OnInfo() {
 }
 
 void AllianceBattleResultUI::OnFields() {
-    AllianceBattleMembers& fields = *Alliance().BattleMembers;
+    AllianceBattleMembers& fields = *RaceBattle().BattleMembers;
     if (!fields.IsHaveUpdateData) return;
     if (fields.IsResultEmpty) ShowMessage(kNoBattle);
     if (fields.FieldDic.empty()) return;
@@ -141,11 +142,11 @@ void AllianceBattleResultUI::OnFields() {
 
 void AllianceBattleResultUI::ShowCountDownGroup() {
     CountDownTimerLabel->GetSceneObject().GetParent()->SetActive(IsEnterSuccess &&
-                                                                 !Alliance().BattleMembers->IsBattleOver);
+                                                                 !RaceBattle().BattleMembers->IsBattleOver);
 }
 
 void AllianceBattleResultUI::CountDown() {
-    const auto countDown = Alliance().BattleConfig->GetCountDownStr();
+    const auto countDown = RaceBattle().BattleConfig->GetCountDownStr();
     const bool isAdjusting = countDown.isAdjustFormation;
     CountDownTimerLabel->SetText(countDown.text);
     CountDownLabel->SetText(

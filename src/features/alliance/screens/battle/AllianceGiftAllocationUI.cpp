@@ -38,8 +38,8 @@ void AllianceBattleAwardMemberCellController::OnMemberClick() {
 }
 
 Task AllianceGiftAllocationUI::OnAddToStack() {
-    whileOpen.Add(AllianceManager::battleAwardInfoId, this, &AllianceGiftAllocationUI::ShowAwards);
-    if (Alliance().BattleAwards->AwardMembers.empty()) Alliance().GetAwardInfo();
+    whileOpen.Add(AllianceRaceBattle::battleAwardInfoId, this, &AllianceGiftAllocationUI::ShowAwards);
+    if (RaceBattle().BattleAwards->AwardMembers.empty()) RaceBattle().GetAwardInfo();
     co_await Super::OnAddToStack();
 }
 
@@ -49,7 +49,7 @@ void AllianceGiftAllocationUI::SetUid(int64_t uid) {
 }
 
 void AllianceGiftAllocationUI::ShowAwards() {
-    AllianceBattleAwards& awards = *Alliance().BattleAwards;
+    AllianceBattleAwards& awards = *RaceBattle().BattleAwards;
     if (!awards.Find(_Uid)) _Uid = 0;
     Scroll->SetDataItems(awards.AwardMembers);
     for (size_t i = 0; i < BoxItemList.size(); ++i) {
@@ -63,7 +63,7 @@ void AllianceGiftAllocationUI::ShowAwards() {
 }
 
 void AllianceGiftAllocationUI::OnBoxClick(int index) {
-    const auto& boxes = Alliance().BattleAwards->BoxsDic;
+    const auto& boxes = RaceBattle().BattleAwards->BoxsDic;
     if (index >= std::ssize(boxes)) return;
     _BoxName = boxes[index].first;
     ShowAwards();
@@ -71,16 +71,16 @@ void AllianceGiftAllocationUI::OnBoxClick(int index) {
 }
 
 void AllianceGiftAllocationUI::OnAllocationClick() {
-    const ShowItemData* chosen = Alliance().BattleAwards->FindBox(_BoxName);
+    const ShowItemData* chosen = RaceBattle().BattleAwards->FindBox(_BoxName);
     if (!chosen || chosen->count < 1) return ShowMessage(kNoBoxLeft);
-    Alliance().AssignBattleAward(_Uid, _BoxName, [uid = _Uid, name = _BoxName, count = chosen->count](bool success) {
+    RaceBattle().AssignBattleAward(_Uid, _BoxName, [uid = _Uid, name = _BoxName, count = chosen->count](bool success) {
         if (!success) return;
         // The reply doesn't always contain the updated awards.
-        AllianceBattleAwards& awards = *Alliance().BattleAwards;
+        AllianceBattleAwards& awards = *RaceBattle().BattleAwards;
         awards.Remove(uid);
         if (std::ranges::count(awards.GotAwardUids, uid) == 0) awards.GotAwardUids.push_back(uid);
         if (ShowItemData* box = awards.FindBox(name)) box->count = std::min(box->count, count - 1);
-        GameDataLumoxManager::Instance().SetDirty(AllianceManager::battleAwardInfoId);
+        GameDataLumoxManager::Instance().SetDirty(AllianceRaceBattle::battleAwardInfoId);
         ShowMessage(kBoxAssigned);
     });
 }

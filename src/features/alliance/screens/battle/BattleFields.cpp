@@ -28,18 +28,6 @@ const char* GetResultSprite(eBattleResult result) {
     }
 }
 
-void SwapMembers(const BattlePosition& a, const BattlePosition& b) {
-    auto& fields = Alliance().BattleMembers->FieldDic;
-    std::swap(fields[a.battleField].Members.at(a.pos), fields[b.battleField].Members.at(b.pos));
-    GameDataLumoxManager::Instance().SetDirty(AllianceManager::battleMembersDataId);
-}
-
-/// Reverts a move that the server has refused, unless an update has moved the member in the meantime.
-void TakeBackMove(const BattlePosition& from, const BattlePosition& to) {
-    const auto member = Alliance().BattleMembers->FieldDic[to.battleField].Members.at(to.pos);
-    if (member && member->Uid == from.uid) SwapMembers(from, to);
-}
-
 }  // namespace
 
 void AllianceResultItem::Fill(const std::string& fieldKey, int32_t position, const AllianceBattleMember* member) {
@@ -72,14 +60,8 @@ void AllianceResultItem::OnDragDropRelease(SceneObject* surface) {
     Super::OnDragDropRelease(nullptr);
     SetMovable(isMovable);
     const auto* target = surface ? surface->GetInParents<AllianceResultItem>() : nullptr;
-    if (!target || target == this || !isMovable || Alliance().BattleConfig->IsStartBattle) return;
-
-    const BattlePosition from = place;
-    const BattlePosition to = target->place;
-    const auto onReply = [from, to](bool success) {
-        if (!success) TakeBackMove(from, to);
-    };
-    if (Alliance().ChangePosition(from, to, {this, onReply})) SwapMembers(from, to);
+    if (!target || target == this || !isMovable || RaceBattle().BattleConfig->IsStartBattle) return;
+    RaceBattle().ChangePosition(place, target->place);
 }
 
 void AllianceResultItem::Raise(int depthSteps) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls/DragItem.h"
 #include "engine/ui/widgets/Sprite.h"
+#include "features/alliance/AllianceRaceBattle.h"
 #include "features/alliance/AllianceScreen.h"
 #include "render/atlas/DynamicUISprite.h"
 

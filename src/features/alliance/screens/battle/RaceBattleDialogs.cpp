@@ -2,6 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "features/alliance/AllianceRaceBattle.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/constants/GameStringValue.h"
@@ -29,7 +30,7 @@ constexpr int32_t kHasNotApplied = 902231;
 
 void ShowFirstBattleTip() {
     constexpr int32_t kSunday = 7;
-    const auto* start = Alliance().BattleConfig->GetFirstBattleStartTime();
+    const auto* start = RaceBattle().BattleConfig->GetFirstBattleStartTime();
     const auto* dayId = start ? GameStringValue::CharacterDic.Find(start->Week == 0 ? kSunday : start->Week) : nullptr;
     if (!dayId) return Debug::LogWarning("allianceBattle week<0");
     ShowMessage(kFirstBattleTip, {{"0", Localizer::GetString(*dayId)}, {"1", start->Hour}, {"2", start->Minute}});
@@ -47,31 +48,30 @@ void AllianceRaceBattleUI::OnFocus() {
 }
 
 void AllianceRaceBattleUI::ShowButtons() {
-    applyButton->SetClickable(Alliance().BattleConfig->GetIsAtDrawTime());
+    applyButton->SetClickable(RaceBattle().BattleConfig->GetIsAtDrawTime());
     giftAllocationButton->SetClickable(AllianceUtil::GetIsCanAllocationGift());
     applyRedPoint->SetActive(AllianceUtil::GetIsMeetApplyCondition());
     giftAllocationRedPoint->SetActive(AllianceUtil::GetIsResidueGift());
 }
 
 void AllianceRaceBattleUI::OnApplyClick() {
-    const AllianceManager& alliance = Alliance();
-    if (alliance.BattleInfo->IsHaveApply) return ShowFirstBattleTip();
+    const AllianceRaceBattle& battle = RaceBattle();
+    const AllianceDetail& detail = *Alliance().Detail;
+    if (battle.BattleInfo->IsHaveApply) return ShowFirstBattleTip();
     if (!AllianceUtil::GetIsAdmin()) return MenuManager::Warning("ID_ALLIANCE_PERMISSION_NOT_OWNER");
-    if (alliance.Detail->Liveness < alliance.BattleConfig->ApplyNeedLiveness) return ShowMessage(kNotActiveEnough);
-    if (alliance.BattleInfo->IsNeedApplyCondition) {
-        if (alliance.Detail->MemberCount < alliance.Config->AllianceBattleApplyNeedMemberCount)
+    if (detail.Liveness < battle.BattleConfig->ApplyNeedLiveness) return ShowMessage(kNotActiveEnough);
+    if (battle.BattleInfo->IsNeedApplyCondition) {
+        if (detail.MemberCount < Alliance().Config->AllianceBattleApplyNeedMemberCount)
             return ShowMessage(kTooFewMembers);
-        if (!alliance.BattleInfo->IsAtRankList) return ShowMessage(kNotRanked);
+        if (!battle.BattleInfo->IsAtRankList) return ShowMessage(kNotRanked);
     }
     AskToConfirm(kConfirmApply, {}, {this, &AllianceRaceBattleUI::Apply});
 }
 
 void AllianceRaceBattleUI::Apply() {
-    if (!Alliance().BattleConfig->GetIsAtDrawTime()) return MenuManager::Warning("ID_NOT_IN_ACTIVITY_TIME");
-    Alliance().BattleInfo->IsHaveApply = true;
-    Alliance().BattleApply([screen = Ref(this)](bool success) {
+    if (!RaceBattle().BattleConfig->GetIsAtDrawTime()) return MenuManager::Warning("ID_NOT_IN_ACTIVITY_TIME");
+    RaceBattle().BattleApply([screen = Ref(this)](bool success) {
         if (success) ShowMessage(kApplied);
-        else Alliance().BattleInfo->IsHaveApply = false;
         if (screen) screen->ShowButtons();
     });
 }
@@ -83,14 +83,14 @@ void AllianceRaceBattleUI::OnGiftAllocationClick() {
 
 void AllianceRaceBattleCountDownUI::OnFocus() {
     Super::OnFocus();
-    IsAtEnterFieldTime = Alliance().BattleConfig->GetIsAtEnterFieldTime();
-    if (IsAtEnterFieldTime) Alliance().BattleConfig->InitCountDownTime();
+    IsAtEnterFieldTime = RaceBattle().BattleConfig->GetIsAtEnterFieldTime();
+    if (IsAtEnterFieldTime) RaceBattle().BattleConfig->InitCountDownTime();
     ShowPhase();
 }
 
 void AllianceRaceBattleCountDownUI::OnFrame() {
     if (!IsAtEnterFieldTime) return;
-    const auto countDown = Alliance().BattleConfig->GetCountDownStr();
+    const auto countDown = RaceBattle().BattleConfig->GetCountDownStr();
     CountDownLabel->SetText(countDown.text);
     if (!countDown.isAdjustFormation) return;
     IsAtEnterFieldTime = false;
@@ -98,14 +98,14 @@ void AllianceRaceBattleCountDownUI::OnFrame() {
 }
 
 void AllianceRaceBattleCountDownUI::ShowPhase() {
-    const AllianceBattleConfig& schedule = *Alliance().BattleConfig;
+    const AllianceBattleConfig& schedule = *RaceBattle().BattleConfig;
     StartBattleButton->SetClickable(!schedule.GetIsAtAdjustFieldTime());
     CountDownLabel->SetText(
         Localizer::GetString(schedule.GetCurBattleTime() ? "ID_ALLIANCE_BATTLE_ING" : "ID_ALLIANCE_BATTLE_OVER"));
 }
 
 void AllianceRaceBattleCountDownUI::OnStartBattleClick() {
-    if (Alliance().BattleConfig->GetIsAtEnterFieldTime() && !Alliance().BattleInfo->IsHaveApply)
+    if (RaceBattle().BattleConfig->GetIsAtEnterFieldTime() && !RaceBattle().BattleInfo->IsHaveApply)
         return ShowMessage(kHasNotApplied);
     OpenView("AllianceBattleResultUI", "manual");
 }

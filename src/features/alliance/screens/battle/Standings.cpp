@@ -30,17 +30,17 @@ void AllianceForwardSelectionCellController::Fill(const QualifierPtr& alliance) 
 }
 
 Task AllianceForwardSelectionUI::OnAddToStack() {
-    Alliance().GetForwardSelectionInfo();
+    RaceBattle().GetForwardSelectionInfo();
     co_await Super::OnAddToStack();
 }
 
 void AllianceForwardSelectionUI::OnFocus() {
     Super::OnFocus();
-    whileFocused.Add(AllianceManager::battleForwardSelectionId, this, &AllianceForwardSelectionUI::ShowRanking);
+    whileFocused.Add(AllianceRaceBattle::battleForwardSelectionId, this, &AllianceForwardSelectionUI::ShowRanking);
 }
 
 void AllianceForwardSelectionUI::ShowRanking() {
-    auto& ranking = Alliance().ForwardSelectionMembers->Members;
+    auto& ranking = RaceBattle().ForwardSelectionMembers->Members;
     std::ranges::stable_sort(ranking, std::greater(), &AllianceForwardSelectionMember::Score);
     Scroll->SetDataItems(ranking);
 }
@@ -67,17 +67,17 @@ static void ShowRound(const std::vector<Ref<Label>>& labels, const std::vector<F
 }
 
 Task AllianceFinalsUI::OnAddToStack() {
-    Alliance().GetFinalsInfo();
+    RaceBattle().GetFinalsInfo();
     co_await Super::OnAddToStack();
 }
 
 void AllianceFinalsUI::OnFocus() {
     Super::OnFocus();
-    whileFocused.Add(AllianceManager::battleFinalsId, this, &AllianceFinalsUI::ShowBracket);
+    whileFocused.Add(AllianceRaceBattle::battleFinalsId, this, &AllianceFinalsUI::ShowBracket);
 }
 
 void AllianceFinalsUI::ShowBracket() {
-    const AllianceFinalsMembers& bracket = *Alliance().FinalsMembers;
+    const AllianceFinalsMembers& bracket = *RaceBattle().FinalsMembers;
     ShowRound(QuarterLabels, bracket.QuarterMembers);
     ShowRound(HalfLabels, bracket.HalfMembers);
     ShowRound(FinalsLabels, bracket.FinalsMembers);

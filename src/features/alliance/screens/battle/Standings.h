@@ -1,5 +1,6 @@
 #pragma once
 
+#include "features/alliance/AllianceRaceBattle.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/common/ranks/RankIconOrNumber.h"
 #include "ui/framework/lists/DynamicGridScroll.h"

@@ -33,7 +33,7 @@ static std::string GetFloorName(int32_t floor) {
 static void EnterScene(const std::shared_ptr<AllianceCopyInfo>& scene) {
     static constexpr const char* kReopened[] = {"AllianceHudUI", "AllianceCopyHudUI"};
     for (const char* view : kReopened) GlobalMenuManager::PushCache(view);
-    Alliance().CopyInfo->CurrentCopyInfo = scene;
+    Dungeon().CopyInfo->CurrentCopyInfo = scene;
     // If the request fails, the player stays here, and the next change of scene must not open these views.
     const auto onReply = [](const std::string& error) {
         if (error.empty()) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "characters/views/UI3DLobby.h"
+#include "features/alliance/AllianceDungeon.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/common/items/UIShowItem.h"
 #include "ui/common/heroes/HeroPortraitController.h"

@@ -77,17 +77,17 @@ void AllianceSceneCoupleItemController::Fill(const AllianceCopyCoupleInfo& pair)
 }
 
 std::string AllianceCopyHudController::ResidueResetTime() {
-    const TimeSpan span = TimeSpan::FromSeconds(Time::After(Alliance().CopyInfo->NextResetTime));
+    const TimeSpan span = TimeSpan::FromSeconds(Time::After(Dungeon().CopyInfo->NextResetTime));
     return Localizer::Format("ID_ALLIANCE_COPY_RESET_FORMAT", span.Days(), span.Hours(), span.Minutes());
 }
 
 Task AllianceCopyHudController::OnAddToStack() {
     if (AllianceUtil::IsJoinedAlliance()) {
         const auto retry = [](bool success) {
-            if (!success && AllianceUtil::IsJoinedAlliance()) Alliance().GetCopyInfo();
+            if (!success && AllianceUtil::IsJoinedAlliance()) Dungeon().GetCopyInfo();
         };
-        Alliance().GetCopyInfo({this, retry});
-        whileOpen.Add(AllianceManager::copyInfoDataId, this, &AllianceCopyHudController::ShowDungeon);
+        Dungeon().GetCopyInfo({this, retry});
+        whileOpen.Add(AllianceDungeon::copyInfoDataId, this, &AllianceCopyHudController::ShowDungeon);
     }
     co_await Super::OnAddToStack();
 }
@@ -99,7 +99,7 @@ void AllianceCopyHudController::OnRulesClick() {
 void AllianceCopyHudController::ShowDungeon() {
     TodayResidueChallengeCountLabel->SetText(std::max(AllianceUtil::GetResidueChallengeNum(), 0));
     if (std::exchange(mFirst, false)) return;
-    const auto& scenes = Alliance().CopyInfo->Infos;
+    const auto& scenes = Dungeon().CopyInfo->Infos;
     SceneDynamicScroll->SetDataItems(scenes);
     if (std::exchange(mHasMoved, true)) return;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "features/alliance/AllianceDungeon.h"
 #include "features/alliance/AllianceScreen.h"
 #include "render/atlas/DynamicUISprite.h"
 #include "ui/framework/lists/DynamicGridScroll.h"

@@ -36,17 +36,17 @@ Task AllianceCopyRankController::OnAddToStack() {
     const auto onReply = [this](bool success) {
         if (!success) Close();
     };
-    Alliance().GetRankInfo(scene->Id, {this, onReply});
+    Dungeon().GetRankInfo(scene->Id, {this, onReply});
     co_await Super::OnAddToStack();
 }
 
 void AllianceCopyRankController::OnFocus() {
     Super::OnFocus();
-    whileFocused.Add(AllianceManager::copyRankDataId, this, &AllianceCopyRankController::ShowRanking);
+    whileFocused.Add(AllianceDungeon::copyRankDataId, this, &AllianceCopyRankController::ShowRanking);
 }
 
 void AllianceCopyRankController::ShowRanking() {
-    const AllianceCopyRankMembers& ranking = *Alliance().CopyRankMembers;
+    const AllianceCopyRankMembers& ranking = *Dungeon().CopyRankMembers;
     Scroll->SetDataItems(ranking.Members);
     MyRankLabel->SetText(ranking.MyRank < 0 ? Localizer::GetString("ID_ARENA_RANK_OUT_OF_RANGE")
                                             : ToText(ranking.MyRank + int64_t{1}));

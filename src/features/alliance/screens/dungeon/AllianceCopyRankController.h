@@ -1,5 +1,6 @@
 #pragma once
 
+#include "features/alliance/AllianceDungeon.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/common/ranks/RankIconOrNumber.h"
 #include "render/atlas/DynamicUISprite.h"

@@ -4,6 +4,7 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
+#include "features/alliance/AllianceDungeon.h"
 #include "features/alliance/screens/dungeon/AllianceLotteryUI.h"
 #include "gamedata/Messages.h"
 
@@ -49,34 +50,34 @@ void AllianceInventoryCell::OnCellClick() {
 }
 
 Task AllianceInventoryController::OnAddToStack() {
-    whileOpen.Add(AllianceManager::inventoryDataId, this, &AllianceInventoryController::ShowInventory);
+    whileOpen.Add(AllianceDungeon::inventoryDataId, this, &AllianceInventoryController::ShowInventory);
     const auto onReply = [this](bool success) {
         if (!success) Close();
     };
-    Alliance().GetInventoryInfo({this, onReply});
+    Dungeon().GetInventoryInfo({this, onReply});
     co_await Super::OnAddToStack();
 }
 
 void AllianceInventoryController::OnFrame() {
-    const TimeSpan wait = TimeSpan::FromSeconds(Time::After(Alliance().InventoryInfo->NextFreeTs));
+    const TimeSpan wait = TimeSpan::FromSeconds(Time::After(Dungeon().InventoryInfo->NextFreeTs));
     CountdownLabel->SetText(Format("{0:00}:{1:00}:{2:00}", wait.Hours(), wait.Minutes(), wait.Seconds()));
     LotteryCostLabel->SetText(std::max(GetCost(), 0));
 }
 
 void AllianceInventoryController::ShowInventory() {
-    const auto& items = Alliance().InventoryInfo->ItemDatas;
+    const auto& items = Dungeon().InventoryInfo->ItemDatas;
     selectedIndex = 0;
     ItemScroll->SetItemDatas(items);
     LotteryBtn->SetClickable(!items.empty());
 }
 
 int32_t AllianceInventoryController::GetCost() const {
-    const AllianceInventoryInfo& inventory = *Alliance().InventoryInfo;
+    const AllianceInventoryInfo& inventory = *Dungeon().InventoryInfo;
     return inventory.NextFreeTs <= Time::Now() ? 0 : inventory.Cost;
 }
 
 void AllianceInventoryController::Select(int index) {
-    const auto& items = Alliance().InventoryInfo->ItemDatas;
+    const auto& items = Dungeon().InventoryInfo->ItemDatas;
     if (index < 0 || index >= std::ssize(items)) return;
     if (index == selectedIndex) UIShowItem::PopToolTip(items[index]);
     selectedIndex = index;
@@ -84,11 +85,11 @@ void AllianceInventoryController::Select(int index) {
 }
 
 void AllianceInventoryController::OnLotteryClick() {
-    const std::vector<ShowItemData> items = Alliance().InventoryInfo->ItemDatas;
+    const std::vector<ShowItemData> items = Dungeon().InventoryInfo->ItemDatas;
     if (GetCost() < 0) return ShowMessage(kNoDrawLeft);
     if (selectedIndex >= std::ssize(items) || !CheckDiamonds(GetCost())) return;
     const ShowItemData& wish = items[selectedIndex];
-    Alliance().Lottery(wish.type, wish.id, [items](const Value& reply) { ShowWheel(reply, items); });
+    Dungeon().Lottery(wish.type, wish.id, [items](const Value& reply) { ShowWheel(reply, items); });
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
 #include "engine/ui/motion/Motion.h"
+#include "features/alliance/AllianceDungeon.h"
 #include "gamedata/Messages.h"
 #include "shell/util/objects/GameUtils.h"
 #include "shell/util/values/Awards.h"
@@ -104,7 +105,7 @@ void AllianceLotteryUI::AnnouncePrize() const {
     if (ToBuffId(prize) <= 0) return;
 
     Table arguments;
-    if (const auto scene = Alliance().CopyInfo->CurrentCopyInfo)
+    if (const auto scene = Dungeon().CopyInfo->CurrentCopyInfo)
         arguments.Set("0", scene->SceneName() + " " + Localizer::GetString("ID_CAMPAGIN"));
     if (const auto* buff = AllianceConfig::GetBuff(ToBuffId(prize))) {
         std::string description = buff->Desc;

@@ -36,12 +36,12 @@ Task AllianceCopyOpenController::OnAddToStack() {
 
 void AllianceCopyOpenController::OnUnlockBtnClick() {
     if (!CanPay(mData->UnlockCost())) return ShowMessage(kNotEnoughFunds);
-    Alliance().Unlock(mData->Name, [dialog = Ref(this), scene = mData, param = mParam](bool success) {
+    Dungeon().Unlock(mData->Name, [dialog = Ref(this), scene = mData, param = mParam](bool success) {
         if (success) {
             ShowMessage(kSceneUnlocked, {{"0", scene->SceneName()}});
             if (const auto* callback = Dot::Find("callback", param).As<Action<>>()) (*callback)();
         } else {
-            Alliance().GetCopyInfo();
+            Dungeon().GetCopyInfo();
         }
         if (dialog) dialog->Close();
     });

@@ -3,6 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
 #include "engine/ui/motion/Motion.h"
+#include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 
@@ -19,9 +20,9 @@ DESCRIBE_MEMBERS(AllianceEscortHudController, TransferViewOBJ, RobViewOBJ, Resid
 static constexpr float kPlaceDegrees = 90;
 
 Task AllianceEscortHudController::OnAddToStack() {
-    Alliance().GetTransferInfo();
-    whileOpen.Add(AllianceManager::dartDataId, this, &AllianceEscortHudController::OnInfoListener);
-    whileOpen.Add(AllianceManager::transferDartDataId, this, &AllianceEscortHudController::OnTransferInfoListener);
+    Escort().GetTransferInfo();
+    whileOpen.Add(AllianceEscort::dartDataId, this, &AllianceEscortHudController::OnInfoListener);
+    whileOpen.Add(AllianceEscort::transferDartDataId, this, &AllianceEscortHudController::OnTransferInfoListener);
     co_await Super::OnAddToStack();
 }
 
@@ -47,17 +48,16 @@ void AllianceEscortHudController::OnTransferInfoListener() {
     ResidueTransferDartFreeRefreshNumLabel->GetSceneObject().GetParent()->SetActive(refreshes > 0);
     SetShown(*TransferDartRefreshCostLabel, refreshes == 0);
 
-    const auto& carts = Alliance().TransferDartInfo->Members;
+    const auto& carts = Escort().TransferDartInfo->Members;
     for (size_t i = 0; i < TransferDartItemArray.size(); ++i)
         TransferDartItemArray[i]->Fill(carts.empty() ? nullptr : carts[std::min(i, carts.size() - 1)]);
     if (turning.IsRunning()) return;
-    mSelectIndex = Alliance().TransferDartInfo->GetCurrentDartIndex();
+    mSelectIndex = Escort().TransferDartInfo->GetCurrentDartIndex();
     TurnWheel(float(mSelectIndex) * kPlaceDegrees);
 }
 
 void AllianceEscortHudController::OnTransferDartRefreshBtnClick() {
-    const size_t cartCount =
-        std::min(Alliance().TransferDartInfo->Members.size(), AllianceTransferDartInfo::kCartCount);
+    const size_t cartCount = std::min(Escort().TransferDartInfo->Members.size(), AllianceTransferDartInfo::kCartCount);
     if (AllianceUtil::IsInTransferDart() || turning.IsRunning() || cartCount == 0) return;
     mSelectIndex = GetRandom().Range(0, static_cast<int>(cartCount));
     turning = StartTask(PlaySelection());
@@ -81,13 +81,11 @@ Task AllianceEscortHudController::PlaySelection() {
 }
 
 void AllianceEscortHudController::OnStartTransferBtnClick() {
-    const auto& carts = Alliance().TransferDartInfo->Members;
+    const auto& carts = Escort().TransferDartInfo->Members;
     if (!TransferDartItem::CheckCanAccept() || mSelectIndex >= std::ssize(carts)) return;
     const auto cart = carts[mSelectIndex];
-    Alliance().Accept(cart->Id, [screen = Ref(this), cart](bool success) {
-        if (!success) return;
-        Alliance().DartData->CurrentDartId = cart->Id;
-        if (screen) TransferDartItem::SetOff(cart, *screen);
+    Escort().Accept(cart->Id, [screen = Ref(this), cart](bool success) {
+        if (success && screen) TransferDartItem::SetOff(cart, *screen);
     });
 }
 

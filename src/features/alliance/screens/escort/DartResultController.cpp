@@ -3,6 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceEscortUtil.h"
 
 namespace game {
@@ -25,7 +26,7 @@ bool WasRobbery() {
 }
 
 std::vector<ShowItemData> GetCartRewards(double share) {
-    const auto cart = Alliance().TransferDartInfo->GetCurrentDart();
+    const auto cart = Escort().TransferDartInfo->GetCurrentDart();
     if (!cart) {
         Debug::LogWarning("currentDart == null");
         return {};
@@ -36,7 +37,7 @@ std::vector<ShowItemData> GetCartRewards(double share) {
 }
 
 std::vector<ShowItemData> TakeLoot() {
-    return std::exchange(Alliance().RobDartInfo->RobAwards, std::nullopt).value_or(std::vector<ShowItemData>());
+    return std::exchange(Escort().RobDartInfo->RobAwards, std::nullopt).value_or(std::vector<ShowItemData>());
 }
 
 }  // namespace

@@ -44,8 +44,8 @@ void ShowHelper(const EscortHelper& helper, Label& name, Label& level, DynamicUI
 }
 
 void DropRequest(int64_t uid) {
-    Alliance().HelpApplyInfo->Remove(uid);
-    GameDataLumoxManager::Instance().SetDirty(AllianceManager::helpApplyDataId);
+    Escort().HelpApplyInfo->Remove(uid);
+    GameDataLumoxManager::Instance().SetDirty(AllianceEscort::helpApplyDataId);
 }
 
 }  // namespace
@@ -65,26 +65,26 @@ void ApplyHelpDynamicCellController::Clean() {
 
 void ApplyHelpDynamicCellController::OnApplyHelpClick() {
     if (!mItem || !CheckAllowance(GetResidueApplyHelpCount(), "ID_APPLY_HELP_COUNT")) return;
-    Alliance().ApplyHelp(mItem->Uid, [member = mItem](bool success) {
+    Escort().ApplyHelp(mItem->Uid, [member = mItem](bool success) {
         if (!success) return;
         member->State = std::max(member->State, eAllianceApplyHelpState::Applyed);
-        GameDataLumoxManager::Instance().SetDirty(AllianceManager::applyHelpDataId);
+        GameDataLumoxManager::Instance().SetDirty(AllianceEscort::applyHelpDataId);
     });
 }
 
 Task ApplyHelpController::OnAddToStack() {
-    Alliance().GetApplyHelpInfo();
+    Escort().GetApplyHelpInfo();
     co_await Super::OnAddToStack();
 }
 
 void ApplyHelpController::OnFocus() {
     Super::OnFocus();
-    whileFocused.Add(AllianceManager::applyHelpDataId, this, &ApplyHelpController::OnDataListenter);
+    whileFocused.Add(AllianceEscort::applyHelpDataId, this, &ApplyHelpController::OnDataListenter);
 }
 
 void ApplyHelpController::OnDataListenter() {
     ShowAllowance(*ResidueApplyHelpNumLabel, GetResidueApplyHelpCount(), VIPPrivilegeKey::EscortHelpTimes);
-    Scroll->SetDataItems(Alliance().ApplyHelpInfo->ApplyHelpList);
+    Scroll->SetDataItems(Escort().ApplyHelpInfo->ApplyHelpList);
 }
 
 void HelpApplyDynamicCellController::Fill(const std::shared_ptr<HelpApplyNode>& request) {
@@ -100,11 +100,11 @@ void HelpApplyDynamicCellController::Clean() {
 
 void HelpApplyDynamicCellController::OnAgreeBtnClick() {
     if (!mItemData || !CheckAllowance(GetResidueHelpApplyCount(), "ID_HELP_APPLY")) return;
-    const int32_t helpsBefore = Alliance().HelpApplyInfo->HaveHelpNum;
-    Alliance().Agree(mItemData->InviteId, [request = mItemData, helpsBefore](bool success) {
+    const int32_t helpsBefore = Escort().HelpApplyInfo->HaveHelpNum;
+    Escort().Agree(mItemData->InviteId, [request = mItemData, helpsBefore](bool success) {
         if (!success) return;
         // The reply may already have increased this number.
-        int32_t& helps = Alliance().HelpApplyInfo->HaveHelpNum;
+        int32_t& helps = Escort().HelpApplyInfo->HaveHelpNum;
         helps = std::max(helps, helpsBefore + 1);
         DropRequest(request->Uid);
         ShowMessage(kHelpGiven, {{"0", SymbolText::Escape(request->PlayerName)}});
@@ -113,24 +113,24 @@ void HelpApplyDynamicCellController::OnAgreeBtnClick() {
 
 void HelpApplyDynamicCellController::OnRejectBtnClick() {
     if (!mItemData || !CheckAllowance(GetResidueHelpApplyCount(), "ID_HELP_APPLY")) return;
-    Alliance().Reject(mItemData->InviteId, [uid = mItemData->Uid](bool success) {
+    Escort().Reject(mItemData->InviteId, [uid = mItemData->Uid](bool success) {
         if (success) DropRequest(uid);
     });
 }
 
 Task HelpApplyController::OnAddToStack() {
-    Alliance().GetHelpApplyInfo();
+    Escort().GetHelpApplyInfo();
     co_await Super::OnAddToStack();
 }
 
 void HelpApplyController::OnFocus() {
     Super::OnFocus();
-    whileFocused.Add(AllianceManager::helpApplyDataId, this, &HelpApplyController::OnDataListener);
+    whileFocused.Add(AllianceEscort::helpApplyDataId, this, &HelpApplyController::OnDataListener);
 }
 
 void HelpApplyController::OnDataListener() {
     ShowAllowance(*ResidueHelpNumLabel, GetResidueHelpApplyCount(), VIPPrivilegeKey::EscortReinforceTimes);
-    Scroll->SetDataItems(Alliance().HelpApplyInfo->HelpApplyList);
+    Scroll->SetDataItems(Escort().HelpApplyInfo->HelpApplyList);
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceScreen.h"
 #include "render/atlas/DynamicUISprite.h"
 #include "ui/framework/lists/DynamicGridScroll.h"
@@ -36,7 +37,7 @@ public:
     Ref<Label> ResidueApplyHelpNumLabel;
     Ref<ApplyHelpDynamicScroll> Scroll;
 
-    void OnRefreshBtnClick() { Alliance().GetApplyHelpInfo(); }
+    void OnRefreshBtnClick() { Escort().GetApplyHelpInfo(); }
 
     Task OnAddToStack() override;
     void OnFocus() override;

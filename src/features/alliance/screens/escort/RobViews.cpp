@@ -43,7 +43,7 @@ void TravelToTarget(const RobDartMember& target, const Value& reply) {
 
 /// Starts a robbery. The screen that contains the view closes when the server has answered.
 void Rob(const RobTargetPtr& target, const Component& view) {
-    const eAllianceDartCurrentState state = Alliance().DartData->State;
+    const eAllianceDartCurrentState state = Escort().DartData->State;
     if (!target || state > eAllianceDartCurrentState::Rob) return;
     if (AllianceUtil::IsInTransferDart())
         return ShowMessage(kBusyEscorting, {{"0", Localizer::GetString("ID_ROB_DART")}});
@@ -51,11 +51,12 @@ void Rob(const RobTargetPtr& target, const Component& view) {
     if (state != eAllianceDartCurrentState::None) Debug::LogWarning("robing so cannot rob");
     if (!AllianceEscortUtil::CheckRobberiesLeft()) return;
 
-    Alliance().RobDartInfo->RobAwards = target->Award;
     const Ref<UIController> screen = view.GetSceneObject().GetInParents<UIController>();
-    Alliance().Rob(target->Uid, target->DartId, [target, screen](const Value& reply) {
+    Escort().Rob(target->Uid, target->DartId, [target, screen](const Value& reply) {
         if (screen) screen->Close();
-        if (reply) TravelToTarget(*target, reply);
+        if (!reply) return;
+        Escort().RobDartInfo->RobAwards = target->Award;
+        TravelToTarget(*target, reply);
     });
 }
 
@@ -90,9 +91,9 @@ void RobDartItem::OnRobClick() {
 
 void RobDartController::OnEnabled() {
     if (!std::exchange(mFirstOpen, false)) return;
-    Alliance().GetRobInfo();
-    listeners.Add(AllianceManager::dartDataId, this, &RobDartController::OnInfoListener);
-    listeners.Add(AllianceManager::robDartDataId, this, &RobDartController::OnRobInfoListener);
+    Escort().GetRobInfo();
+    listeners.Add(AllianceEscort::dartDataId, this, &RobDartController::OnInfoListener);
+    listeners.Add(AllianceEscort::robDartDataId, this, &RobDartController::OnRobInfoListener);
 }
 
 void RobDartController::OnInfoListener() {
@@ -100,7 +101,7 @@ void RobDartController::OnInfoListener() {
 }
 
 void RobDartController::ShowPage(int index) {
-    const auto& targets = Alliance().RobDartInfo->Members;
+    const auto& targets = Escort().RobDartInfo->Members;
     const size_t pageSize = std::max<size_t>(ItemArray.size(), 1);
     const int pageCount = std::max(static_cast<int>((targets.size() + pageSize - 1) / pageSize), 1);
     CurPageIndex = std::clamp(index, 0, pageCount - 1);
@@ -129,15 +130,15 @@ void RobDartDynamicCellController::OnRobClick() {
 }
 
 Task DartRobView::OnAddToStack() {
-    Alliance().GetRobInfo();
-    whileOpen.Add(AllianceManager::dartDataId, this, &DartRobView::ShowTargets);
-    whileOpen.Add(AllianceManager::robDartDataId, this, &DartRobView::ShowTargets);
+    Escort().GetRobInfo();
+    whileOpen.Add(AllianceEscort::dartDataId, this, &DartRobView::ShowTargets);
+    whileOpen.Add(AllianceEscort::robDartDataId, this, &DartRobView::ShowTargets);
     co_await Super::OnAddToStack();
 }
 
 void DartRobView::ShowTargets() {
     AllianceEscortUtil::FormatResidueRobDartNum(*ResidueRobNumLabel);
-    Scroll->SetDataItems(Alliance().RobDartInfo->Members);
+    Scroll->SetDataItems(Escort().RobDartInfo->Members);
     emptyHint->SetActive(Scroll->GetItemCount() == 0);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/widgets/Sprite.h"
+#include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/common/items/UIShowItem.h"
 #include "render/atlas/DynamicUISprite.h"
@@ -42,7 +43,7 @@ public:
 
     void OnLeftPageClick() { ShowPage(CurPageIndex - 1); }
     void OnRightPageClick() { ShowPage(CurPageIndex + 1); }
-    void OnRefreshClick() { Alliance().GetRobInfo(); }
+    void OnRefreshClick() { Escort().GetRobInfo(); }
 
     void OnEnabled() override;
 

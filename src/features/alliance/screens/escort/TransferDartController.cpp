@@ -3,6 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/vip/VIPTemplateManager.h"
@@ -34,18 +35,18 @@ std::string FormatAllowance(int32_t remaining, const std::string& key) {
 }  // namespace
 
 Task TransferDartController::OnAddToStack() {
-    Alliance().GetTransferInfo();
+    Escort().GetTransferInfo();
     co_await Super::OnAddToStack();
 }
 
 void TransferDartController::OnFocus() {
     Super::OnFocus();
-    whileFocused.Add(AllianceManager::dartDataId, this, &TransferDartController::OnInfoListener);
-    whileFocused.Add(AllianceManager::transferDartDataId, this, &TransferDartController::OnTransferInfoListener);
+    whileFocused.Add(AllianceEscort::dartDataId, this, &TransferDartController::OnInfoListener);
+    whileFocused.Add(AllianceEscort::transferDartDataId, this, &TransferDartController::OnTransferInfoListener);
 }
 
 void TransferDartController::OnFrame() {
-    const AllianceTransferDartInfo& offer = *Alliance().TransferDartInfo;
+    const AllianceTransferDartInfo& offer = *Escort().TransferDartInfo;
     if (offer.NextRefreshTs < 1) return;
     ResidueTimeLabel->SetText(FormatCountdown(offer.TransferEndTs));
     ResidueFreeRefreshTimeLabel->SetText(FormatCountdown(offer.NextRefreshTs));
@@ -53,14 +54,14 @@ void TransferDartController::OnFrame() {
     // The server may still answer with the old carts. Asking again at once would send requests without a pause.
     nextRequestTime = GetClock().time + kRequestInterval;
     IsHaveRefresh = true;
-    Alliance().GetTransferInfo();
+    Escort().GetTransferInfo();
 }
 
 void TransferDartController::OnRefreshBtnClick() {
-    if (AllianceEscortUtil::GetResidueTransferRefreshNum() > 0) return Alliance().RefreshTransferList();
+    if (AllianceEscortUtil::GetResidueTransferRefreshNum() > 0) return Escort().RefreshTransferList();
     const std::string currency = BalanceResourceUtil::GetResName(BalanceResourceUtil::HcName);
     AskToConfirm(kConfirmPaidRefresh, {{"0", kRefreshPrice}, {"1", currency}}, [] {
-        if (CheckDiamonds(kRefreshPrice)) Alliance().RefreshTransferList();
+        if (CheckDiamonds(kRefreshPrice)) Escort().RefreshTransferList();
     });
 }
 
@@ -71,10 +72,10 @@ void TransferDartController::OnInfoListener() {
 
 void TransferDartController::OnTransferInfoListener() {
     IsHaveRefresh = false;
-    const AllianceTransferDartInfo& offer = *Alliance().TransferDartInfo;
+    const AllianceTransferDartInfo& offer = *Escort().TransferDartInfo;
     const bool isEscorting = AllianceUtil::IsInTransferDart();
     LimitTimeFinishLabel->SetText(
-        Localizer::Format("ID_TRANSFER_TIME_LIMIT", Alliance().DartConfig->TransferDartTimeLimit / 60));
+        Localizer::Format("ID_TRANSFER_TIME_LIMIT", Escort().DartConfig->TransferDartTimeLimit / 60));
     SetShown(*AdditionLabel, !isEscorting && offer.AdditionRate > 0);
     ResidueTimeLabel->GetSceneObject().GetParent()->SetActive(isEscorting);
     ResidueFreeRefreshNumLabel->SetText(

@@ -29,9 +29,7 @@ void TransferDartItem::Fill(const std::shared_ptr<TransferDartMember>& cart) {
 }
 
 void TransferDartItem::OnReceiveBtnClick() {
-    if (!mItemData || !CheckCanAccept()) return;
-    Alliance().Accept(mItemData->Id);
-    Alliance().DartData->CurrentDartId = mItemData->Id;
+    if (mItemData && CheckCanAccept()) Escort().Accept(mItemData->Id);
 }
 
 void TransferDartItem::OnStartBtnClick() {
@@ -44,7 +42,7 @@ void TransferDartItem::OnApplyHelpBtnClick() {
 }
 
 bool TransferDartItem::CheckCanAccept() {
-    if (Alliance().DartData->State > eAllianceDartCurrentState::Rob) return false;
+    if (Escort().DartData->State > eAllianceDartCurrentState::Rob) return false;
     if (!AllianceUtil::IsInTransferDart()) return AllianceEscortUtil::CheckEscortsLeft();
     ShowMessage(kAlreadyEscorting);
     return false;
@@ -56,8 +54,8 @@ void TransferDartItem::SetOff(const std::shared_ptr<TransferDartMember>& cart, U
         GetSceneHooks().walkToNpc(cart->TargetScene, cart->TargetNpc);
         if (screen) screen->Close();
     };
-    if (Alliance().DartData->State == eAllianceDartCurrentState::Transfering) walk(true);
-    else Alliance().Start(cart->Id, walk);
+    if (Escort().DartData->State == eAllianceDartCurrentState::Transfering) walk(true);
+    else Escort().Start(cart->Id, walk);
 }
 
 }  // namespace game

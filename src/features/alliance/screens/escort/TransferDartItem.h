@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/widgets/Sprite.h"
+#include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/common/items/UIShowItem.h"
 

@@ -14,6 +14,11 @@ DESCRIBE_MEMBERS(ApplyDynamicCellController, nameLabel, levelLabel, donateDegree
 DESCRIBE_MEMBERS(ApplyDynamicScroll)
 DESCRIBE_MEMBERS(AllianceAppliesUI, scroll, sumLabel)
 
+/// The answered row has just gone, so a second tap would answer the next application.
+static void KeepSecondTapOut(bool isAnswered) {
+    if (isAnswered) ScreenParts::BlockInput(0.5f);
+}
+
 void ApplyDynamicCellController::Fill(const std::shared_ptr<AllianceApply>& apply) {
     mApply = apply;
     nameLabel->SetText(apply->Name);
@@ -29,29 +34,19 @@ void ApplyDynamicCellController::Clean() {
 }
 
 void ApplyDynamicCellController::OnAcceptButtonClick() {
-    AllianceDetail& detail = *Alliance().Detail;
+    const AllianceDetail& detail = *Alliance().Detail;
     if (detail.MemberCount >= detail.MaxMemberCount) return MenuManager::Warning("ID_ALLIANCE_MEMBER_COUNT_LIMIT");
-    if (!TakeApplication()) return;
-    ++detail.MemberCount;
-    Alliance().AcceptAllianceApplyRequest(mApply->Uid);
+    if (mApply) Alliance().AcceptAllianceApplyRequest(mApply->Uid, KeepSecondTapOut);
 }
 
 void ApplyDynamicCellController::OnRejectButtonClick() {
-    if (TakeApplication()) Alliance().RejectAllianceApplyRequest(mApply->Uid);
-}
-
-bool ApplyDynamicCellController::TakeApplication() {
-    if (!mApply || !Alliance().DetailApplies->Find(mApply->Uid)) return false;
-    Alliance().DetailApplies->Remove(mApply->Uid);
-    // The row is removed immediately, so a second tap would answer the next application.
-    ScreenParts::BlockInput(0.5f);
-    return true;
+    if (mApply) Alliance().RejectAllianceApplyRequest(mApply->Uid, KeepSecondTapOut);
 }
 
 void AllianceAppliesUI::OnFocus() {
     Super::OnFocus();
-    whileFocused.Add(AllianceManager::detailAppliesDataId, this, &AllianceAppliesUI::ShowApplications);
-    whileFocused.Add(AllianceManager::detailMembersDataId, this, &AllianceAppliesUI::CountMembers);
+    whileFocused.Add(AllianceMembership::detailAppliesDataId, this, &AllianceAppliesUI::ShowApplications);
+    whileFocused.Add(AllianceMembership::detailMembersDataId, this, &AllianceAppliesUI::CountMembers);
 }
 
 void AllianceAppliesUI::ShowApplications() {

@@ -20,9 +20,6 @@ public:
     void OnRejectButtonClick();
 
 private:
-    /// Removes the application from the local list. False if it has already been answered.
-    bool TakeApplication();
-
     std::shared_ptr<AllianceApply> mApply;
 };
 

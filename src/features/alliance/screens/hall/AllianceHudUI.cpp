@@ -4,6 +4,7 @@
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceDonation.h"
 #include "features/alliance/AllianceEscortUtil.h"
+#include "features/alliance/AllianceRaceBattle.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/common/rewards/WelfareData.h"
 #include "features/guide/OpenGuideManager.h"
@@ -76,19 +77,19 @@ Task AllianceHudUI::OnAddToStack() {
     donateHCInput->SetValue("0", false);
     donateGoldInput->SetValue("3000", false);
     if (Alliance().DetailMembers->Members.empty()) {
-        Alliance().ClearDirty(AllianceManager::detailMembersDataId);
+        Alliance().ClearDirty(AllianceMembership::detailMembersDataId);
         Alliance().RequestAllianceMemberList();
     }
-    if (IsJoinedAlliance()) Alliance().GetBattleBaseInfo();
+    if (IsJoinedAlliance()) RaceBattle().GetBattleBaseInfo();
     co_await Super::OnAddToStack();
 }
 
 void AllianceHudUI::OnFocus() {
     Super::OnFocus();
-    whileFocused.Add(AllianceManager::detailDataId, this, &AllianceHudUI::ShowDetail);
-    whileFocused.Add(AllianceManager::detailMembersDataId, this, &AllianceHudUI::ShowMembers);
-    whileFocused.Add(AllianceManager::accountDataId, this, &AllianceHudUI::ShowDonations);
-    whileFocused.Add(AllianceManager::battleInfoDataId, this, &AllianceHudUI::OnBattleInfo);
+    whileFocused.Add(AllianceMembership::detailDataId, this, &AllianceHudUI::ShowDetail);
+    whileFocused.Add(AllianceMembership::detailMembersDataId, this, &AllianceHudUI::ShowMembers);
+    whileFocused.Add(AllianceMembership::accountDataId, this, &AllianceHudUI::ShowDonations);
+    whileFocused.Add(AllianceRaceBattle::battleInfoDataId, this, &AllianceHudUI::OnBattleInfo);
 }
 
 void AllianceHudUI::OnFrame() {
@@ -123,7 +124,7 @@ void AllianceHudUI::ShowDetail() {
 
     const bool showsMembers = !activityPage->IsActive();
     if (showsMembers && detail.MemberCount != memberScroll->GetItemCount())
-        Alliance().MarkDirty(AllianceManager::detailMembersDataId);
+        Alliance().MarkDirty(AllianceMembership::detailMembersDataId);
     ShowAdminEntry();
 }
 
@@ -150,7 +151,7 @@ void AllianceHudUI::ShowAdminEntry() {
     SetShown(*adminButton, isAdministrator);
     ShowRedPoint();
     if (isAdministrator && Alliance().Detail->ApplyCount != std::ssize(Alliance().DetailApplies->DetailApplies))
-        Alliance().MarkDirty(AllianceManager::detailAppliesDataId);
+        Alliance().MarkDirty(AllianceMembership::detailAppliesDataId);
 }
 
 void AllianceHudUI::ShowRedPoint() {
@@ -158,13 +159,13 @@ void AllianceHudUI::ShowRedPoint() {
 }
 
 void AllianceHudUI::ShowRaceBattleButton() {
-    raceBattleButton->SetClickable(!Alliance().BattleConfig->GetIsAtAdjustFieldTime());
+    raceBattleButton->SetClickable(!RaceBattle().BattleConfig->GetIsAtAdjustFieldTime());
 }
 
 void AllianceHudUI::OnBattleInfo() {
     ShowRaceBattleButton();
     ShowRedPoint();
-    if (!applyQuestion.expired() || Alliance().BattleInfo->IsHaveCancelApply || !GetIsMeetApplyCondition()) return;
+    if (!applyQuestion.expired() || RaceBattle().BattleInfo->IsHaveCancelApply || !GetIsMeetApplyCondition()) return;
     if (!IsJoinedAlliance() || OpenGuideManager::Instance().IsCurrentGuideInThisView(GetName())) return;
     AskToApply();
 }
@@ -172,15 +173,12 @@ void AllianceHudUI::OnBattleInfo() {
 void AllianceHudUI::AskToApply() {
     const auto question = std::make_shared<bool>();
     applyQuestion = question;
-    const auto onApplied = [hall = Ref(this), question](bool success) {
-        if (!success) return;
-        Alliance().BattleInfo->IsHaveApply = true;
-        ShowMessage(kBattleApplied);
-        if (hall) hall->ShowRedPoint();
+    const auto onApplied = [question](bool success) {
+        if (success) ShowMessage(kBattleApplied);
     };
     ShowMessage(kConfirmBattleApply, {}, [onApplied](int32_t button) {
-        if (button == 0) Alliance().BattleApply(onApplied);
-        else Alliance().BattleInfo->IsHaveCancelApply = true;
+        if (button == 0) RaceBattle().BattleApply(onApplied);
+        else RaceBattle().BattleInfo->IsHaveCancelApply = true;
     });
 }
 
@@ -200,11 +198,7 @@ void AllianceHudUI::OnExitAllianceBtnClick() {
     if (IsOwner(GetLocalUid()) && Alliance().DetailMembers->Members.size() > 1) return ShowMessage(kOwnerCannotLeave);
     const auto* gifts = GameDataLumoxManager::Instance().Find<EverydayAwardInfo>("user_prize_data");
     const bool hasMonthCard = gifts && gifts->ResidueAllianceMonthCardDay >= 1;
-    const auto leave = [this] {
-        Alliance().LeaveAlliance();
-        Close();
-    };
-    AskToConfirm(hasMonthCard ? kConfirmLeavingWithMonthCard : kConfirmLeaving, {}, {this, leave});
+    AskToConfirm(hasMonthCard ? kConfirmLeavingWithMonthCard : kConfirmLeaving, {}, [] { Alliance().LeaveAlliance(); });
 }
 
 void AllianceHudUI::OnDonateGoldValueChanged() {
@@ -255,15 +249,14 @@ void AllianceHudUI::Donate(const AllianceDonation& donation, TextInput& input) {
     if (!CheckDonation(donation, amount)) return;
 
     const bool isDiamonds = donation.currency == BalanceResourceUtil::HcName;
-    donation.Donate(amount, [isDiamonds, amount](bool success) {
+    donation.Donate(amount, [hall = Ref(this), input = Ref(&input), isDiamonds, amount](bool success) {
         if (!success) return;
         ShowMessage(kDonationDone);
         if (isDiamonds) CorvaneTelemetry::PostBuy("AllianceDonate", 1, amount);
+        if (!hall) return;
+        input->SetValue("", false);
+        ClearTexts({hall->donateDegreeToIncLabel, hall->donateBalanceToIncLabel});
     });
-    input.SetValue("", false);
-    ClearTexts({donateDegreeToIncLabel, donateBalanceToIncLabel});
-    ShowDetail();
-    ShowDonations();
 }
 
 }  // namespace game

@@ -15,10 +15,6 @@ DESCRIBE_MEMBERS(AllianceItemDynamicCellController, nameLabel, ownerLabel, level
 DESCRIBE_MEMBERS(AllianceItemDynamicScroll)
 DESCRIBE_MEMBERS(AllianceListUI, scroll, searchInput, emptyHint, OnCreateButtonClick, OnSearchButtonClick)
 
-static void NotifyApplications() {
-    GameDataLumoxManager::Instance().SetDirty(AllianceManager::accountAppliesDataId);
-}
-
 void AllianceItemDynamicCellController::Fill(const std::shared_ptr<AllianceItem>& item) {
     mItem = item;
     nameLabel->SetText(item->Name);
@@ -43,7 +39,7 @@ void AllianceItemDynamicCellController::FillApply() {
 
 void AllianceItemDynamicCellController::OnApplyButtonClick() {
     if (!mItem) return;
-    AllianceManager& alliance = Alliance();
+    AllianceMembership& alliance = Alliance();
     const int32_t aid = mItem->Id;
     const auto pending = std::ssize(alliance.AccountApplies->AccountApplies);
     if (mItem->MemberCount >= mItem->MaxMemberCount) return MenuManager::Warning("ID_ALLIANCE_MEMBER_COUNT_LIMIT");
@@ -57,40 +53,25 @@ void AllianceItemDynamicCellController::OnApplyButtonClick() {
         return MenuManager::Warning("ID_ALLIANCE_APPLY_INTERVAL_LIMITED", Localizer::FormatDuration(seconds, true));
     }
 
-    const auto onReply = [aid](bool success) {
-        if (success) return;
-        Alliance().AccountApplies->Remove(aid);
-        NotifyApplications();
-    };
-    if (!alliance.ApplyRequest(aid, onReply)) return;
-    alliance.AccountApplies->Add(std::make_shared<AllianceApply>(AllianceApply{.AllianceId = aid}));
-    FillApply();
+    alliance.ApplyRequest(aid);
 }
 
 void AllianceItemDynamicCellController::OnCancelButtonClick() {
     if (!mItem) return;
-    const auto apply = Alliance().AccountApplies->Find(mItem->Id);
-    if (!apply) return MenuManager::Warning("ID_ALLIANCE_APPLY_CANCELED");
-    const auto onReply = [apply](bool success) {
-        if (success || Alliance().AccountApplies->Find(apply->AllianceId)) return;
-        Alliance().AccountApplies->Add(apply);
-        NotifyApplications();
-    };
-    if (!Alliance().CancelRequest(apply->AllianceId, {this, onReply})) return;
-    Alliance().AccountApplies->Remove(apply->AllianceId);
-    FillApply();
+    if (!Alliance().AccountApplies->Find(mItem->Id)) return MenuManager::Warning("ID_ALLIANCE_APPLY_CANCELED");
+    Alliance().CancelRequest(mItem->Id);
 }
 
 void AllianceListUI::OnFocus() {
     Super::OnFocus();
     searchInput->SetValue("");
-    whileFocused.Add(AllianceManager::listDataId, this, &AllianceListUI::OnAllianceListListener);
-    whileFocused.Add(AllianceManager::accountAppliesDataId, this, &AllianceListUI::OnAllianceListListener);
-    whileFocused.Add(AllianceManager::accountDataId, this, &AllianceListUI::OnAllianceAccountListener);
+    whileFocused.Add(AllianceMembership::listDataId, this, &AllianceListUI::OnAllianceListListener);
+    whileFocused.Add(AllianceMembership::accountAppliesDataId, this, &AllianceListUI::OnAllianceListListener);
+    whileFocused.Add(AllianceMembership::accountDataId, this, &AllianceListUI::OnAllianceAccountListener);
 }
 
 void AllianceListUI::OnSearchButtonClick() {
-    if (searchInput->GetValue().empty()) Alliance().MarkDirty(AllianceManager::listDataId);
+    if (searchInput->GetValue().empty()) Alliance().MarkDirty(AllianceMembership::listDataId);
     else Alliance().SearchAllianceList(searchInput->GetValue());
 }
 
@@ -102,8 +83,8 @@ void AllianceListUI::OnAllianceListListener() {
 void AllianceListUI::OnAllianceAccountListener() {
     if (Alliance().Account->State != eAllianceState::Joined) return;
     // The cached data may be that of the player's previous alliance.
-    Alliance().MarkDirty(AllianceManager::detailDataId);
-    Alliance().MarkDirty(AllianceManager::detailMembersDataId);
+    Alliance().MarkDirty(AllianceMembership::detailDataId);
+    Alliance().MarkDirty(AllianceMembership::detailMembersDataId);
     Close();
     OpenView("AllianceHudUI");
 }

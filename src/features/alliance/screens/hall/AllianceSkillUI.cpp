@@ -52,13 +52,13 @@ void AllianceSkillItem::OnLearnClick() {
         if (!success) return Debug::LogError("OnLearnClick fail");
         Alliance().Skills->SkillDic[skill] = level;
         ShowMessage(kSkillLearned, {{"0", name}});
-        GameDataLumoxManager::Instance().SetDirty(AllianceManager::skillDataId);
+        GameDataLumoxManager::Instance().SetDirty(AllianceMembership::skillDataId);
     };
     IsLearnOver = !Alliance().LearnSkill(SkillLevel, SkillName, onReply);
 }
 
 Task AllianceSkillUI::OnAddToStack() {
-    whileOpen.Add(AllianceManager::skillDataId, this, &AllianceSkillUI::OnSkillInfoUpdate);
+    whileOpen.Add(AllianceMembership::skillDataId, this, &AllianceSkillUI::OnSkillInfoUpdate);
     co_await Super::OnAddToStack();
 }
 

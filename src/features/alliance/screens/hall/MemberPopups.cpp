@@ -5,6 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/text/SymbolText.h"
 #include "engine/ui/widgets/UIRoot.h"
+#include "features/alliance/AllianceRaceBattle.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/common/GameItemUtil.h"
 #include "gamedata/Messages.h"
@@ -44,7 +45,7 @@ bool CheckIsOwner() {
 
 /// During a race battle, shows a message and returns false.
 bool GetIsCanOperate() {
-    const AllianceBattleConfig& schedule = *Alliance().BattleConfig;
+    const AllianceBattleConfig& schedule = *RaceBattle().BattleConfig;
     if (!schedule.GetIsAtQualifiersTime() && !schedule.GetIsAtFinalTime()) return true;
     ShowMessage(kNotDuringBattle);
     return false;

@@ -2,6 +2,7 @@
 
 #include "content/texts/ProfanityFilter.h"
 #include "engine/base/Describe.h"
+#include "features/alliance/AllianceDungeon.h"
 #include "features/alliance/AllianceUtil.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "shell/util/objects/GameUtils.h"
@@ -46,21 +47,21 @@ bool CheckIsDecent(const std::string& name) {
 void AllianceCreateUI::OnFocus() {
     Super::OnFocus();
     ShowDiamondPrice(*costLabel, Alliance().Config->CreateCost.HC);
-    whileFocused.Add(AllianceManager::accountDataId, this, &AllianceCreateUI::OnAllianceAccountListener);
+    whileFocused.Add(AllianceMembership::accountDataId, this, &AllianceCreateUI::OnAllianceAccountListener);
 }
 
 void AllianceCreateUI::OnCreateButtonClick() {
     const std::string name = input->GetValue();
     if (const char* fault = FindNameFault(name)) return MenuManager::Warning(fault);
     if (!CheckDiamonds(Alliance().Config->CreateCost.HC) || !CheckIsDecent(name)) return;
-    Alliance().ClearDirty(AllianceManager::detailDataId);
+    Alliance().ClearDirty(AllianceMembership::detailDataId);
     Alliance().CreateAlliance(name);
-    Alliance().CopyInfo->InitData();
+    Dungeon().CopyInfo->InitData();
 }
 
 void AllianceCreateUI::OnAllianceAccountListener() {
     if (Alliance().Account->State != eAllianceState::Joined) return;
-    Alliance().MarkDirty(AllianceManager::detailDataId);
+    Alliance().MarkDirty(AllianceMembership::detailDataId);
     CorvaneTelemetry::PostBuy("AllianceCreate", 1, Alliance().Config->CreateCost.HC);
     Close();
 }
@@ -77,10 +78,7 @@ void AllianceRenameUI::OnRenameButtonClick() {
     if (!AllianceUtil::IsOwner(AllianceUtil::GetLocalUid()))
         return MenuManager::Warning("ID_ALLIANCE_PERMISSION_NOT_OWNER");
     if (!CheckDiamonds(Alliance().Config->RenameCost.HC)) return;
-    const auto onReply = [this](bool success) {
-        if (success) Close();
-    };
-    Alliance().AdminRename(name, {this, onReply});
+    Alliance().AdminRename(name, {this, &AllianceRenameUI::CloseIfDone});
 }
 
 Task AllianceNoticeUI::OnAddToStack() {
@@ -97,10 +95,7 @@ void AllianceNoticeUI::OnNoticeButtonClick() {
 
     const std::string notice = ProfanityFilter::Filter(text);
     input->SetValue(notice);
-    Alliance().Detail->Notice = notice;
-    GameDataLumoxManager::Instance().SetDirty(AllianceManager::detailDataId);
-    Close();
-    Alliance().AdminNotice(notice);
+    Alliance().AdminNotice(notice, {this, &AllianceNoticeUI::CloseIfDone});
 }
 
 }  // namespace game

@@ -16,7 +16,7 @@ DESCRIBE_MEMBERS(AllianceTechnologyUpUI, OnTechnologyUpButtonClick)
 
 void AllianceUpgradeDialog::OnFocus() {
     Super::OnFocus();
-    whileFocused.Add(AllianceManager::detailDataId, this, &AllianceUpgradeDialog::OnDetailListener);
+    whileFocused.Add(AllianceMembership::detailDataId, this, &AllianceUpgradeDialog::OnDetailListener);
 }
 
 void AllianceUpgradeDialog::OnDetailListener() {
@@ -46,8 +46,8 @@ bool AllianceUpgradeDialog::CheckLevelUp() const {
 }
 
 /// The next level-up is available immediately, and a second tap would pay for it.
-static void KeepSecondTapOut() {
-    ScreenParts::BlockInput(0.5f);
+static void KeepSecondTapOut(bool hasRisen) {
+    if (hasRisen) ScreenParts::BlockInput(0.5f);
 }
 
 int32_t AllianceLevelUpUI::GetMaxLevel() const {
@@ -60,12 +60,7 @@ int32_t AllianceLevelUpUI::GetCost() const {
 
 void AllianceLevelUpUI::OnLevelUpButtonClick() {
     if (!CheckLevelUp()) return;
-    const int32_t from = GetLevel();
-    Alliance().Detail->Balance -= GetCost();
-    Alliance().Detail->Level = from + 1;
-    GameDataLumoxManager::Instance().SetDirty(AllianceManager::detailDataId);
-    Alliance().AdminLevelup(from, from + 1);
-    KeepSecondTapOut();
+    Alliance().AdminLevelup(GetLevel(), GetLevel() + 1, KeepSecondTapOut);
 }
 
 int32_t AllianceTechnologyUpUI::GetMaxLevel() const {
@@ -82,11 +77,7 @@ const char* AllianceTechnologyUpUI::FindOwnLimit() const {
 
 void AllianceTechnologyUpUI::OnTechnologyUpButtonClick() {
     if (!CheckLevelUp()) return;
-    const int32_t from = GetLevel();
-    Alliance().Detail->Balance -= GetCost();
-    Alliance().Detail->TechnologyLevel = from + 1;
-    Alliance().AdminTechLevelUp(from, from + 1);
-    KeepSecondTapOut();
+    Alliance().AdminTechLevelUp(GetLevel(), GetLevel() + 1, KeepSecondTapOut);
 }
 
 }  // namespace game
