@@ -132,6 +132,11 @@ std::string FormatTime(int totalSeconds, bool showSeconds) {
     return text;
 }
 
+std::string AddTail(const std::string& value, const std::string& tailId) {
+    const std::string tail = GetString(tailId);
+    return tail.find("{0}") == tail.npos ? value + tail : Format(tailId, value);
+}
+
 int Compare(std::string_view a, std::string_view b) {
     UErrorCode status = U_ZERO_ERROR;
     return ucol_strcollUTF8(GetCollator(Current()), a.data(), static_cast<int32_t>(a.size()), b.data(),

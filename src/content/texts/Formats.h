@@ -24,6 +24,10 @@ std::string FormatPassedDuration(int64_t timestamp);
 /// "1:02:05", "2:05", or without the seconds "1:02" and "2".
 std::string FormatTime(int totalSeconds, bool showSeconds);
 
+/// The value with a text behind it, such as "Kaida Shard" for " Shard". If a text has a "{0}", the value stands there,
+/// since some languages need another order.
+std::string AddTail(const std::string& value, const std::string& tailId);
+
 /// Below 0 when the first text stands before the other one in a sorted list of the current language, above 0 when it
 /// stands behind.
 int Compare(std::string_view a, std::string_view b);

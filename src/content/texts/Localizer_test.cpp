@@ -65,6 +65,9 @@ TEST_F(LocalizerTest, FillsTextsWithArgumentsAndOtherTexts) {
     EXPECT_EQ(Localizer::Format("ID_TWO", 1), "ID_TWO");
     EXPECT_EQ(Localizer::Format("ID_BROKEN", 1), "ID_BROKEN");
     EXPECT_EQ(Localizer::Format("ID_NONE", 1), "MS_ID_NONE");
+    LoadStringsInternal("ID_BEHIND, Shard\nID_AROUND,Serpihan {0}");
+    EXPECT_EQ(AddTail("Kaida", "ID_BEHIND"), "Kaida Shard");
+    EXPECT_EQ(AddTail("Kaida", "ID_AROUND"), "Serpihan Kaida");
     ShowStringIds() = true;
     EXPECT_EQ(Localizer::Format("ID_LEFT", 5), "ID_LEFT");
 }

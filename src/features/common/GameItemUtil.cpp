@@ -1,5 +1,6 @@
 #include "features/common/GameItemUtil.h"
 
+#include "content/texts/Formats.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Global.h"
@@ -50,7 +51,7 @@ IconNameLvl LookUpBagItem(const std::string& id) {
     return {.icon = item->IconId, .name = item->Name, .lvl = ToText(item->QualityLevel)};
 }
 
-IconNameLvl LookUpHero(std::string id, const char* iconTail, const std::string& nameTail) {
+IconNameLvl LookUpHero(std::string id, const char* iconTail) {
     const auto& heroes = CharacterTemplateManager::Instance();
     if (id == "1") id = GameItemUtil::GetProfessionHeroInfoId();
     const bool isInfoId = heroes.HasHeroInfo(id);
@@ -59,7 +60,7 @@ IconNameLvl LookUpHero(std::string id, const char* iconTail, const std::string& 
 
     const auto info = isInfoId ? heroes.GetHeroInfo(id) : heroes.GetHeroInfo(stat->character_id);
     if (!info) return {.lvl = "2"};
-    return {.icon = info->icon + iconTail, .name = info->name + nameTail, .lvl = isInfoId ? "2" : "0"};
+    return {.icon = info->icon + iconTail, .name = info->name, .lvl = isInfoId ? "2" : "0"};
 }
 
 const char* GetResourceQuality(std::string_view id, Style style) {
@@ -78,7 +79,7 @@ IconNameLvl LookUpResource(std::string_view id, const char* quality) {
 IconNameLvl LookUpFashionShard(const std::string& id) {
     const auto model = EconemyTemplateManager::Instance().GetFashionModelInfo(id);
     if (!model) return {.lvl = "5"};
-    return {.icon = model->PatchIcon, .name = model->Name + Localizer::GetString("ID_FASHION_SHARD"), .lvl = "5"};
+    return {.icon = model->PatchIcon, .name = Localizer::AddTail(model->Name, "ID_FASHION_SHARD"), .lvl = "5"};
 }
 
 IconNameLvl LookUpWing(const std::string& id) {
@@ -87,27 +88,32 @@ IconNameLvl LookUpWing(const std::string& id) {
     return {.icon = model->Icon, .name = model->Name, .lvl = "5"};
 }
 
-IconNameLvl LookUpAnimal(const std::string& id, const std::string& nameTail, Style style) {
+IconNameLvl LookUpAnimal(const std::string& id, Style style) {
     const auto number = ParseInt32(id);
     const auto animal = number ? EconemyTemplateManager::Instance().GetAnimalInfo(*number) : nullptr;
     if (!animal) return {.lvl = "1"};
     const int64_t quality = int64_t(animal->Quality) + (style == Style::Plain ? 1 : 0);
-    return {.icon = animal->Icon, .name = animal->Name + nameTail, .lvl = ToText(quality)};
+    return {.icon = animal->Icon, .name = animal->Name, .lvl = ToText(quality)};
+}
+
+IconNameLvl ShardOf(IconNameLvl whole, const char* tailId) {
+    if (!whole.name.empty()) whole.name = Localizer::AddTail(whole.name, tailId);
+    return whole;
 }
 
 IconNameLvl LookUp(const std::string& id, std::string_view type, Style style) {
     if (type == UIGameItem::TYPE_GAMINVENTORY) return LookUpBagItem(id);
-    if (type == UIGameItem::TYPE_HERO) return LookUpHero(id, style == Style::Award ? "_Main" : "", "");
-    if (type == UIGameItem::TYPE_HEROSHARD) return LookUpHero(id, "_Main", Localizer::GetString("ID_HERO_SHARD_FIX"));
+    if (type == UIGameItem::TYPE_HERO) return LookUpHero(id, style == Style::Award ? "_Main" : "");
+    if (type == UIGameItem::TYPE_HEROSHARD) return ShardOf(LookUpHero(id, "_Main"), "ID_HERO_SHARD_FIX");
     if (type == UIGameItem::TYPE_RES) return LookUpResource(id, GetResourceQuality(id, style));
     if (type == UIGameItem::TYPE_DONATE) return LookUpResource(BalanceResourceUtil::AllianceDonateName, "6");
     if (type == UIGameItem::TYPE_FASHIONSHARD) return LookUpFashionShard(id);
-    if (type == UIGameItem::TYPE_ANIMALSHARD) return LookUpAnimal(id, Localizer::GetString("ID_FASHION_SHARD"), style);
+    if (type == UIGameItem::TYPE_ANIMALSHARD) return ShardOf(LookUpAnimal(id, style), "ID_FASHION_SHARD");
     if (style == Style::Award) return {.lvl = "1"};
 
     if (type == UIGameItem::TYPE_VIPPOINT) return LookUpResource(BalanceResourceUtil::VipPoint, "6");
     if (type == UIGameItem::TYPE_WING) return LookUpWing(id);
-    if (type == UIGameItem::TYPE_ANIMAL) return LookUpAnimal(id, "", style);
+    if (type == UIGameItem::TYPE_ANIMAL) return LookUpAnimal(id, style);
     return {.lvl = "1"};
 }
 

@@ -1,5 +1,6 @@
 #include "features/tasks/TaskSystem.h"
 
+#include "content/texts/Formats.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
@@ -143,7 +144,7 @@ static void ShowShards(const TaskTemplate& task, float multiple) {
     const auto count = int64_t(multiple * task.shard_count);
     if (task.hero_shard == 0 || count < 1) return;
     const auto hero = CharacterTemplateManager::Instance().GetHeroInfo(GameItemUtil::ToHeroInfoId(task.hero_shard));
-    if (hero) ShowMessage(902035, {{"0", hero->name + Localizer::GetString("ID_HERO_SHARD_FIX")}, {"1", count}});
+    if (hero) ShowMessage(902035, {{"0", Localizer::AddTail(hero->name, "ID_HERO_SHARD_FIX")}, {"1", count}});
 }
 
 void ShowTaskRewardsMessage(int32_t taskId, int32_t level) {

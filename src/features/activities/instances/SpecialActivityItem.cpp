@@ -1,5 +1,6 @@
 #include "features/activities/instances/SpecialActivityItem.h"
 
+#include "content/texts/Formats.h"
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Colour.h"
@@ -71,7 +72,7 @@ void SpecialActivityShowItemController::SetMenuData(const Value& param) {
         titleLabel->SetText(GetString("ID_event_time_limit_activity_1001_name"));
     if (data->battleType == eBattleType::ExpSpringBattle)
         titleLabel->SetText(GetString("ID_event_time_limit_activity_1004_name"));
-    flagLabel->SetText(data->GetDifficultyName() + GetString("ID_SPECIAL_ACTIVITY_DIFFICULTY_REWARD") + " : ");
+    flagLabel->SetText(Localizer::AddTail(data->GetDifficultyName(), "ID_SPECIAL_ACTIVITY_DIFFICULTY_REWARD") + " : ");
     m_Table->SetItems(data->dropData);
 }
 

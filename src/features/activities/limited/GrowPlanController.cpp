@@ -1,5 +1,6 @@
 #include "features/activities/limited/GrowPlanController.h"
 
+#include "content/texts/Formats.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
@@ -83,7 +84,7 @@ GrowPlanHooks& GetGrowPlanHooks() {
 void GrowPlanAwardItem::SetUI(int32_t id, int32_t level, int32_t diamond, eReceiveState state) {
     Id = id;
     Diamond = diamond;
-    TitleLabel->SetText(ToText(level) + Localizer::GetString("ID_LEVEL_GROW_REBATE"));
+    TitleLabel->SetText(Localizer::AddTail(ToText(level), "ID_LEVEL_GROW_REBATE"));
     Icon->SetSpriteName(BalanceResourceUtil::GetResIcon(BalanceResourceUtil::HcName));
     CountLabel->SetText(diamond);
     ShowState(state);
