@@ -9,6 +9,7 @@
 #include "engine/device/Download.h"
 
 #include <algorithm>
+#include <set>
 
 namespace VQ {
 
@@ -95,8 +96,8 @@ std::vector<std::string> RemoteBundleManager::GetAncestors(std::string_view bund
     std::vector<std::string> ancestors;
     const BundleInfo* info = GetBundleInfo(bundleName);
     // In a faulty list, parents may form a circle.
-    while (info && (info = GetBundleInfo(info->Parent)) && info->BundleName != bundleName &&
-           std::ranges::count(ancestors, info->BundleName) == 0)
+    std::set<const BundleInfo*> known{info};
+    while (info && (info = GetBundleInfo(info->Parent)) && known.insert(info).second)
         ancestors.push_back(info->BundleName);
     return ancestors;
 }
