@@ -80,7 +80,7 @@ void SetHideColorTarget(SceneObject* target) {
         if (skin->GetName().ends_with(kSilhouette)) Destroy(&skin->GetSceneObject());
     }
     for (auto* skin : target->GetAllBelow<SkinnedMeshRenderer>(Search::All)) {
-        if (IsOnLayer(*skin, {"TransparentFX", "UI3D", "UI"})) continue;
+        if (IsOnLayer(*skin, {"TransparentFX", "TransparentUI3D", "UI3D", "UI"})) continue;
         SceneObject& object = skin->GetSceneObject();
         SceneObject& copy = Clone(object, object.GetParent());
         copy.SetName(object.GetName() + kSilhouette);

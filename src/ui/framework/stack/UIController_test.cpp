@@ -129,6 +129,7 @@ TEST_F(UIControllerTest, PartsOfTheHudAreHiddenWithoutBeingSwitchedOff) {
     EXPECT_TRUE(view.GetSceneObject().IsActive());
     EXPECT_FALSE(view.Visibility());
     EXPECT_EQ(figure.GetLayer(), FindLayer("TransparentUI3D"));
+    figure.SetActive(false);
     view.Show(true);
     EXPECT_EQ(figure.GetLayer(), FindLayer("UI3D"));
 }
