@@ -102,7 +102,7 @@ private:
         if (paths.empty() || !refused.empty()) return "";
         const std::string& path = std::next(paths.begin(), random.Range(0, int(paths.size())))->first;
         // Don't refuse these: they have their own answerers, which End would replace by the answer files.
-        for (const char* special : {"/auth/", "/user/", "/master", "/push/"}) {
+        for (const char* special : {"/auth/", "/user/", "/account/", "/config/", "/master", "/push/"}) {
             if (path.starts_with(special)) return "";
         }
         refused = path;
