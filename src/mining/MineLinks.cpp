@@ -1,4 +1,5 @@
 #include "features/guide/nodes/NodeMessageManager.h"
+#include "mining/account/JQSettingManager.h"
 #include "mining/coins/JQDorinEvent.h"
 #include "mining/coins/JQDorinLogic.h"
 #include "mining/coins/JQUGoldLogic.h"
@@ -6,25 +7,32 @@
 #include "mining/miners/JQMinerDataManager.h"
 #include "mining/scene/JQMinerDataLookup.h"
 #include "mining/scene/JQMinerManagerForFilter.h"
-#include "scenes/SceneLinks.h"
 #include "service/Hooks.h"
+#include "service/Hub.h"
+#include "shell/hooks/MineHooks.h"
 
 namespace game {
 
 // Implements the callbacks through which lower folders use the mine.
 
-static void LinkScenes(SceneLinks& links) {
-    links.onMainLandCreated = [](SceneObject& land) { land.Add<JQMinerDataLookup>().Init(); };
-    links.openMine = [] {
+static std::string GetMusic() {
+    const auto* settings = QZ::Lumox::Hub::Instance().GetManager<JQSettingManager>();
+    return settings ? settings->CurrentMusicEvent : "";
+}
+
+static void FillHooks(MineHooks& hooks) {
+    hooks.getMusic = GetMusic;
+    hooks.onMainLandCreated = [](SceneObject& land) { land.Add<JQMinerDataLookup>().Init(); };
+    hooks.open = [] {
         JQDorinLogic::Instance().Open();
         JQUGoldLogic::Instance().Open();
     };
-    links.showMiners = [](bool areShown) {
+    hooks.showMiners = [](bool areShown) {
         auto& miners = JQMinerManagerForFilter::Instance();
         if (areShown) miners.BeginShowPlayer();
         else miners.StopShowPlayer();
     };
-    links.visitMine = [](int64_t uid) { JQMineRoadDataManager::Instance().VisitPlayerMine(uid); };
+    hooks.visit = [](int64_t uid) { JQMineRoadDataManager::Instance().VisitPlayerMine(uid); };
 }
 
 static std::string CountMinersOnRoads() {
@@ -48,7 +56,7 @@ static void LinkGuide(NodeMessageManager& guide) {
 }
 
 static const QZ::Lumox::HubStart link("MineLinks", [](const QZ::Lumox::Config&) {
-    LinkScenes(GetSceneLinks());
+    FillHooks(GetMineHooks());
     LinkGuide(NodeMessageManager::GetInstance());
 });
 

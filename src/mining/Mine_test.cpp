@@ -59,14 +59,6 @@ protected:
         PlayUntil([&] { return IsTouchable(*view.listDorin.at(index)); });
         user.Click(view.GetName() + "/Coin" + ToText(index));
     }
-    /// The fields of all requests to this path since the last call.
-    std::vector<Table> TakeFields(std::string_view path) {
-        std::vector<Table> fields;
-        for (const auto& request : game.TakeRequests()) {
-            if (request.path == path) fields.push_back(request.data);
-        }
-        return fields;
-    }
     void Visit(int64_t uid) {
         JQMineRoadDataManager::Instance().VisitPlayerMine(uid);
         PlayUntil([&] { return Menu().visitDorinView->GetShowCoinNum() == 4; });

@@ -1,4 +1,4 @@
-// Connects the scenes to the playback of battles.
+#include "scenes/CombatLinks.h"
 
 #include "combat/camera/CombatCamera.h"
 #include "combat/hud/ZVCombatHudController.h"
@@ -7,10 +7,15 @@
 #include "combat/sync/CombatInfoData.h"
 #include "combat/sync/CombatSyncData.h"
 #include "combat/tree/CombatEventReceiver.h"
-#include "scenes/SceneLinks.h"
+#include "engine/base/Global.h"
 #include "service/Hooks.h"
 
 namespace game {
+
+CombatLinks& GetCombatLinks() {
+    static Global<CombatLinks> links;
+    return *links;
+}
 
 static void StartDriver() {
     if (auto* driver = ZVCombatEventReceiver::Instance()) driver->OnCombatViewLoaded();
@@ -22,7 +27,7 @@ static void ShowResult(eBattleType type, eCombatOutcome outcome, bool isCampaign
 }
 
 static void Link(const QZ::Lumox::Config&) {
-    SceneLinks& links = GetSceneLinks();
+    CombatLinks& links = GetCombatLinks();
     links.setCombatData = [](const Table& transition) {
         CombatLogic::Instance().SetCombatDataFromCampaign(transition);
     };
@@ -41,6 +46,6 @@ static void Link(const QZ::Lumox::Config&) {
     links.useBossCamera = [] { CombatCamera::isBoss() = true; };
 }
 
-static const QZ::Lumox::HubStart linking("battles", Link);
+static const QZ::Lumox::HubStart link("CombatLinks", Link);
 
 }  // namespace game

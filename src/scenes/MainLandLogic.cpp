@@ -8,12 +8,12 @@
 #include "features/alliance/AllianceEscort.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/DataLookup.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/npcs/NpcTaskDataLookup.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "shell/boot/GamePart.h"
+#include "shell/hooks/MineHooks.h"
 
 namespace game {
 
@@ -30,7 +30,7 @@ MainLandLogic& MainLandLogic::GetInstance() {
     *instance = &logic;
     logic.Initialize();
     logic.m_TaskManager = &logic.GetSceneObject().Add<TaskManagerDataLookup>();
-    GetSceneLinks().onMainLandCreated(logic.GetSceneObject());
+    GetMineHooks().onMainLandCreated(logic.GetSceneObject());
     return logic;
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "characters/control/SceneHooks.h"
 #include "combat/CombatLogic.h"
 #include "core/runtime/Action.h"
 #include "engine/scene/Component.h"
 #include "scenes/npcs/Placements.h"
+#include "shell/hooks/SceneHooks.h"
 
 #include <map>
 #include <optional>

@@ -1,6 +1,5 @@
 #include "scenes/SceneLogicManager.h"
 
-#include "characters/control/SceneHooks.h"
 #include "core/json/Dot.h"
 #include "features/guide/nodes/NodeMessageManager.h"
 #include "gamedata/PlayerData.h"
@@ -9,6 +8,7 @@
 #include "scenes/paths/WorldMapPathManager.h"
 #include "scenes/players/PlayerMoveSyncManager.h"
 #include "service/Hooks.h"
+#include "shell/hooks/SceneHooks.h"
 
 namespace game::SceneLogicManager {
 

@@ -7,7 +7,7 @@
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
-#include "scenes/SceneLinks.h"
+#include "scenes/CombatLinks.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/SceneManager.h"
@@ -74,7 +74,7 @@ void SceneLogic::OnRequestCombatTransition(Response& result) {
 }
 
 void SceneLogic::RequestResumeCombat(int64_t combat_session_id) {
-    GetSceneLinks().logResumeCombat(combat_session_id);
+    GetCombatLinks().logResumeCombat(combat_session_id);
     if (combat_session_id < 0) return;
     SceneState() = eSceneState::RequestingCombatTransition;
     const auto onReply = [this, combat_session_id](Response& result) { OnResumeCombat(combat_session_id, result); };
@@ -85,7 +85,7 @@ void SceneLogic::OnResumeCombat(int64_t combatId, Response& result) {
     if (result.sucessful) return;
     if (result.error.ToText() != "combatOver")
         return SceneScreens::ShowFailure(result, {this, &SceneLogic::LeaveRefusedCombat});
-    GetSceneLinks().leaveEndedCombat(combatId);
+    GetCombatLinks().leaveEndedCombat(combatId);
 }
 
 void SceneLogic::LeaveRefusedCombat() {
@@ -109,7 +109,7 @@ void SceneLogic::OnCombatTransition(const Value& transition_data) {
     }
     spawning.Stop();
     m_EnemyControllers.clear();
-    GetSceneLinks().setCombatData(*data);
+    GetCombatLinks().setCombatData(*data);
     SendGameFlowEvent("GoToCombatView");
 }
 
@@ -170,7 +170,7 @@ void SceneLogic::PlayEndDialogue(const std::string& campaignName) {
 }
 
 void SceneLogic::ShowRating(bool isCampaignFinished) const {
-    GetSceneLinks().showBattleResult(BattleType(), m_CombatOutCome, isCampaignFinished);
+    GetCombatLinks().showBattleResult(BattleType(), m_CombatOutCome, isCampaignFinished);
 }
 
 void SceneLogic::RequestCombatResumeToScene() {

@@ -12,7 +12,6 @@
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/MainLandLogic.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/level/LocatorManager.h"

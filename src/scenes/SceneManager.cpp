@@ -11,7 +11,7 @@
 #include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
-#include "scenes/SceneLinks.h"
+#include "scenes/CombatLinks.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/SceneScreens.h"
@@ -81,7 +81,7 @@ void SceneManager::RequestFastCombatTransition(eBattleType, const std::string& c
 }
 
 void SceneManager::ResumeCombat(int64_t combatId, const Callback& callback) {
-    GetSceneLinks().prepareResume();
+    GetCombatLinks().prepareResume();
     Post("/combat/resume", {{"combat_id", combatId}, {"turn", 0}, {"delay", 0}, {"logid", 0}}, callback);
 }
 
@@ -236,15 +236,15 @@ void SceneManager::Async(const std::string& message, const Value& payload) {
 
 void SceneManager::OnCombatTransition(const Value& payload) {
     const int64_t combatId = Dot::Long("combat.combatId", payload, 0);
-    GetSceneLinks().logJoinCombat(combatId);
+    GetCombatLinks().logJoinCombat(combatId);
     const eSceneState state = SceneLogic::SceneState();
     if (combatId == m_currentCombatId) {
         // The server may answer a resume by announcing the same battle again. A stage that is loading will report
         // itself.
         if (state == eSceneState::CombatTransition) return;
         if (state == eSceneState::CombatLoop) {
-            GetSceneLinks().prepareResume();
-            return GetSceneLinks().reportReady(combatId);
+            GetCombatLinks().prepareResume();
+            return GetCombatLinks().reportReady(combatId);
         }
     }
     const bool canSwitch = state == eSceneState::SceneLoop || state == eSceneState::RequestingCombatTransition;

@@ -10,7 +10,7 @@
 #include "gamedata/PlayerData.h"
 #include "mining/scene/JQMinerManagerForFilter.h"
 #include "playerdata/tree/DataLookupsCache.h"
-#include "scenes/SceneLinks.h"
+#include "scenes/CombatLinks.h"
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/campaign/CampaignViewHudController.h"
@@ -314,7 +314,7 @@ protected:
     };
     BattleFlowTest() {
         // What happens on the stage is the battle's own business.
-        SceneLinks& links = GetSceneLinks();
+        CombatLinks& links = GetCombatLinks();
         links.setCombatData = [this](const Table& data) { shown.push_back(QZ::Dot::Long("combat.combatId", data, 0)); };
         links.onCombatViewLoaded.Clear();
         links.showBattleResult = [this](eBattleType, eCombatOutcome outcome, bool isFinished) {

@@ -10,10 +10,10 @@
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "shell/audio/CorvaneAudio.h"
-#include "shell/audio/PlayerSoundHooks.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
+#include "shell/hooks/MineHooks.h"
 #include "shell/settings/UserData.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/common/messages/MessageTemplateManager.h"
@@ -58,7 +58,7 @@ static void ResetCharacter(int32_t worldId) {
 
 void EnterGameUILogic::OnCreated() {
     Super::OnCreated();
-    if (UserData::Instance().BGMusicEnabled) music = GetPlayerSoundHooks().getMineMusic();
+    if (UserData::Instance().BGMusicEnabled) music = GetMineHooks().getMusic();
     if (!music.empty()) CorvaneAudio::PostGlobalMusicEvent(music, true);
 }
 

@@ -2,12 +2,12 @@
 
 #include "characters/control/CharacterComponent.h"
 #include "characters/control/CombatController.h"
-#include "characters/control/SceneHooks.h"
 #include "characters/network/NetworkOwnershipComponent.h"
 #include "characters/stats/BaseStatsComponent.h"
 #include "engine/base/Describe.h"
 #include "realtime/Replication.h"
 #include "shell/events/GameStateEvents.h"
+#include "shell/hooks/SceneHooks.h"
 #include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {

@@ -5,7 +5,6 @@
 #include "characters/control/CombatController.h"
 #include "characters/control/EnemyController.h"
 #include "characters/control/PlayerManager.h"
-#include "characters/control/SceneHooks.h"
 #include "characters/data/Catalogs.h"
 #include "characters/looks/AvatarComponent.h"
 #include "characters/looks/CharacterVariant.h"
@@ -18,12 +17,14 @@
 #include "characters/stats/BaseStatsComponent.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/contacts/Collider.h"
+#include "gamedata/AllianceHooks.h"
 #include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "realtime/GameListenerCorvane.h"
 #include "realtime/Replication.h"
 #include "realtime/session/Game.h"
+#include "shell/hooks/SceneHooks.h"
 #include "shell/pools/ObjectManager.h"
 #include "shell/util/objects/ComponentUpdate.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
@@ -235,7 +236,7 @@ bool PlayerController::IsTargetInCombatRange(const SceneObject& target) const {
 }
 
 bool PlayerController::IsPlayerInDart() const {
-    return GetSceneHooks().isPlayerInDart();
+    return GetAllianceHooks().isEscorting();
 }
 
 bool PlayerController::IsFunctionNPC(const std::string& npc_id, const std::string& scene_name) {

@@ -6,7 +6,6 @@
 #include "characters/control/ControlEvents.h"
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
-#include "characters/control/SceneHooks.h"
 #include "characters/data/GlobalBalanceData.h"
 #include "characters/input/SelectionLogic.h"
 #include "characters/interaction/InteractableComponent.h"
@@ -18,6 +17,7 @@
 #include "engine/stage/contacts/Cast.h"
 #include "shell/boot/Outline.h"
 #include "shell/events/EventManager.h"
+#include "shell/hooks/SceneHooks.h"
 
 namespace game {
 

@@ -50,10 +50,14 @@ float SelfSelectRadiusSq() {
     return GameUtils::Square(GlobalBalanceData::Instance().selfSelectRadius);
 }
 
+bool IsAnythingHighlighted() {
+    return std::ranges::any_of(SelectionLogic::HighlightedObjects(), [](const auto& object) { return bool(object); });
+}
+
 /// True if the tutorial highlights objects, and this is none of them.
 bool IsBlockedByTutorial(const SceneObject* object) {
-    const auto highlighted = GetGuideHooks().getHighlightedMeshes();
-    return !highlighted.empty() && std::ranges::count(highlighted, object) == 0;
+    if (!IsAnythingHighlighted()) return false;
+    return !object || std::ranges::count(SelectionLogic::HighlightedObjects(), object, &Ref<SceneObject>::Get) == 0;
 }
 
 template <class Event>
@@ -89,6 +93,11 @@ uint32_t& SelectionLogic::CharacterLayerMask() {
 
 uint32_t& SelectionLogic::GroundLayerMask() {
     return shared->groundLayers;
+}
+
+std::vector<Ref<SceneObject>>& SelectionLogic::HighlightedObjects() {
+    static Global<std::vector<Ref<SceneObject>>> objects;
+    return *objects;
 }
 
 int& SelectionLogic::MaxTouches() {
@@ -158,8 +167,8 @@ bool SelectionLogic::IsTakenByUI(std::span<const TouchWrapper> touches) {
         return true;
     }
     // The joystick's area lets taps through to the world.
-    _touchStartOverUI = std::ranges::any_of(touches, HasBegun) && UIEvents::IsOverUI() &&
-                        GetGuideHooks().getHighlightedMeshes().empty() && !JoystickController::IsTouchEnable();
+    _touchStartOverUI = std::ranges::any_of(touches, HasBegun) && UIEvents::IsOverUI() && !IsAnythingHighlighted() &&
+                        !JoystickController::IsTouchEnable();
     return _touchStartOverUI;
 }
 

@@ -33,6 +33,8 @@ public:
     /// The layers of targets and of the ground. Each new component, and enabling the controls, restores them.
     static uint32_t& CharacterLayerMask();
     static uint32_t& GroundLayerMask();
+    /// While this list has objects, only touches on them count.
+    static std::vector<Ref<SceneObject>>& HighlightedObjects();
     /// The number of touches that are handled. Further ones are ignored.
     static int& MaxTouches();
 

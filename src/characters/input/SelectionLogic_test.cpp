@@ -2,7 +2,6 @@
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/events/UIEvents.h"
 #include "shell/events/StoryEvents.h"
-#include "ui/framework/stack/GuideHooks.h"
 
 namespace game {
 namespace {
@@ -87,7 +86,7 @@ TEST_F(GestureTest, CinematicsAndHighlightsShutGesturesOut) {
     Click(ground);
     EventManager::Raise(CinematicEvent{.type = CinematicEvent::eType::ending});
     SceneObject& npc = SpawnNpc("N001-Variant", -ground).GetSceneObject();
-    GetGuideHooks().getHighlightedMeshes = [&] { return std::vector{&npc}; };
+    SelectionLogic::HighlightedObjects() = {&npc};
     Click(ground);
     EXPECT_THAT(Take(), IsEmpty());
     Click(npc.GetPosition() + worldUp);

@@ -1,10 +1,10 @@
 #include "characters/interaction/InteractableComponent.h"
 
-#include "characters/control/SceneHooks.h"
 #include "characters/stats/InteractableStatsComponent.h"
 #include "engine/base/Describe.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
+#include "shell/hooks/SceneHooks.h"
 #include "shell/util/development/DebugSystem.h"
 #include "shell/util/geometry/GeometryUtils.h"
 #include "ui/framework/stack/UIStack.h"

@@ -1,9 +1,9 @@
 #include "characters/props/TargetDirectionComponent.h"
 
-#include "characters/control/SceneHooks.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/stage/looks/Material.h"
+#include "shell/hooks/SceneHooks.h"
 
 namespace game {
 

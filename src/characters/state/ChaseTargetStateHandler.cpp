@@ -3,11 +3,11 @@
 #include "characters/control/CharacterComponent.h"
 #include "characters/control/CharacterTargetingComponent.h"
 #include "characters/control/PlayerController.h"
-#include "characters/control/SceneHooks.h"
 #include "characters/interaction/InteractableComponent.h"
 #include "characters/locomotion/ILocomotionComponent.h"
 #include "characters/stats/ConditionComponent.h"
 #include "characters/stats/IInteractable.h"
+#include "shell/hooks/SceneHooks.h"
 #include "shell/util/geometry/GeometryUtils.h"
 
 namespace game {

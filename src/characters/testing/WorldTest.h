@@ -5,7 +5,6 @@
 #include "characters/control/CharacterTargetingComponent.h"
 #include "characters/control/EnemyController.h"
 #include "characters/control/PlayerController.h"
-#include "characters/control/SceneHooks.h"
 #include "characters/data/Catalogs.h"
 #include "characters/input/SelectionLogic.h"
 #include "characters/input/TouchController.h"
@@ -13,6 +12,7 @@
 #include "engine/stage/cameras/Camera.h"
 #include "realtime/Replication.h"
 #include "shell/events/CharacterEvents.h"
+#include "shell/hooks/SceneHooks.h"
 #include "shell/util/geometry/GeometryUtils.h"
 #include "ui/testing/ScreenTest.h"
 

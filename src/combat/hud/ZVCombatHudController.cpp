@@ -1,6 +1,5 @@
 #include "combat/hud/ZVCombatHudController.h"
 
-#include "characters/control/SceneHooks.h"
 #include "combat/camera/MyFollowCamera.h"
 #include "combat/events/CombatGameEvents.h"
 #include "combat/fighter/Combatant.h"
@@ -21,6 +20,7 @@
 #include "platform/chat/ChatManager.h"
 #include "service/Hub.h"
 #include "shell/events/EventManager.h"
+#include "shell/hooks/SceneHooks.h"
 #include "shell/util/objects/GameUtils.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/menus/GlobalMenuManager.h"

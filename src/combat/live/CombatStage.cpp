@@ -1,6 +1,5 @@
 #include "combat/live/CombatStage.h"
 
-#include "characters/control/SceneHooks.h"
 #include "combat/events/CombatGameEvents.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/fighter/Formations.h"
@@ -8,6 +7,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/frame/Clock.h"
 #include "shell/events/EventManager.h"
+#include "shell/hooks/SceneHooks.h"
 
 namespace game {
 

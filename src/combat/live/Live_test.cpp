@@ -1,5 +1,4 @@
 #include "characters/cameras/GlobalCameraData.h"
-#include "characters/control/SceneHooks.h"
 #include "combat/camera/CombatCamera.h"
 #include "combat/camera/MyFollowCamera.h"
 #include "combat/events/CombatGameEvents.h"
@@ -22,6 +21,7 @@
 #include "practice/Battle.h"
 #include "service/login/LoginManager.h"
 #include "shell/events/EventManager.h"
+#include "shell/hooks/SceneHooks.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 

@@ -2,7 +2,6 @@
 
 #include "combat/live/ZVCombatEventReceiver.h"
 
-#include "characters/control/SceneHooks.h"
 #include "combat/camera/MyFollowCamera.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/hud/ZVCombatHudController.h"
@@ -21,6 +20,7 @@
 #include "render/trails/TrailRendererManager.h"
 #include "service/Hub.h"
 #include "shell/audio/CorvaneAudio.h"
+#include "shell/hooks/SceneHooks.h"
 
 namespace game {
 

@@ -1,12 +1,12 @@
 #include "combat/sync/CombatTransport.h"
 
-#include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/text/Text.h"
 #include "platform/push/PushManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"
+#include "shell/hooks/SceneHooks.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 
 namespace game {

@@ -12,6 +12,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/frame/Clock.h"
 #include "shell/events/EventManager.h"
+#include "shell/hooks/StoryHooks.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/GuideHooks.h"
 
@@ -307,7 +308,7 @@ static void PauseSkillTips(bool isPaused) {
 
 void CombatEventReceiver::StartConversation(const Node& node) {
     const auto conversation = EventOf<CombatConversationEvent>(node);
-    const auto& play = GetGuideHooks().playDialogue;
+    const auto& play = GetStoryHooks().playDialogue;
     if (!play) return OnCombatEventEnd(*conversation);
     Hold(BattleState::Conversation, node, conversation->PauseAnimation);
     PauseSkillTips(conversation->PauseSkillTip != eSkillTipPause::None);

@@ -14,6 +14,7 @@
 #include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/events/EventManager.h"
+#include "shell/hooks/StoryHooks.h"
 #include "ui/framework/stack/GuideHooks.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
@@ -293,7 +294,7 @@ TEST_F(TreeBattle, ConversationsAndGuideStepsHoldTheBattle) {
     CombatEventReceiver& driver = battle.Driver();
     Delegate<void()> finish;
     GuideHooks& hooks = GetGuideHooks();
-    hooks.playDialogue = [&](int32_t, const Delegate<void()>& onFinish) { finish = onFinish; };
+    GetStoryHooks().playDialogue = [&](int32_t, const Delegate<void()>& onFinish) { finish = onFinish; };
     hooks.getCurrentStepId = [] { return 7; };
     hooks.executeControllers = [&](SceneObject&, const Delegate<void()>& onFinish) {
         finish = onFinish;

@@ -1,5 +1,6 @@
 #include "dungeon/actions/TutorialActions.h"
 
+#include "characters/input/SelectionLogic.h"
 #include "dungeon/hud/tutorial/TutorialInstructionsUI.h"
 #include "dungeon/hud/tutorial/TutorialPointerUI.h"
 #include "engine/base/Describe.h"
@@ -16,7 +17,6 @@
 #include "shell/audio/SoundEvents.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "shell/util/text/StringUtils.h"
-#include "ui/framework/stack/GuideHooks.h"
 #include "ui/framework/stack/UIStack.h"
 
 #include <algorithm>
@@ -145,21 +145,11 @@ void CORVANE_TutorialHighlight::Cleanup() {
 }
 
 std::vector<Ref<SceneObject>>& CORVANE_UniversalTutorialHighlight::HighlightedMeshGameObjects() {
-    static Global<std::vector<Ref<SceneObject>>> objects;
-    return *objects;
-}
-
-static std::vector<SceneObject*> GetHighlightedMeshes() {
-    std::vector<SceneObject*> living;
-    for (const auto& object : CORVANE_UniversalTutorialHighlight::HighlightedMeshGameObjects()) {
-        if (object) living.push_back(object.Get());
-    }
-    return living;
+    return SelectionLogic::HighlightedObjects();
 }
 
 void CORVANE_UniversalTutorialHighlight::OnEnter() {
     CORVANE_TutorialHighlight::OnEnter();
-    GetGuideHooks().getHighlightedMeshes = &GetHighlightedMeshes;
     for (const HighlightListItem& item : highlightedItems) {
         SceneObject* target = SceneObject::FindInScene(item.gameObjectName);
         if (!target) continue;

@@ -7,11 +7,11 @@
 #include "engine/ui/widgets/Label.h"
 #include "features/alliance/AllianceEscort.h"
 #include "features/common/ActivityUtil.h"
-#include "features/vip/VIPTemplateManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/constants/GameColorValue.h"
 #include "gamedata/templates/constants/GameStringValue.h"
 #include "gamedata/templates/progress/EventTemplateManager.h"
+#include "playerdata/vip/VIPTemplateManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game::AllianceEscortUtil {

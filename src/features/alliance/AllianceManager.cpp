@@ -1,12 +1,10 @@
 #include "features/alliance/AllianceManager.h"
 
-#include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/InvitesManager.h"
 #include "features/alliance/legion/LegionEvent.h"
-#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 
@@ -41,12 +39,6 @@ void AllianceManager::Initialize(const Lumox::Config&) {
     RaceBattle = std::make_unique<AllianceRaceBattle>(*Api);
     Escort = std::make_unique<AllianceEscort>(*Api);
     Dungeon = std::make_unique<AllianceDungeon>(*Api);
-
-    FuncHooks& hooks = FuncTemplateManager::GetHooks();
-    hooks.openAlliance = [] { AllianceUtil::OpenHud(); };
-    hooks.isInAlliance = AllianceUtil::IsJoinedAlliance;
-    hooks.getRobArenaRankLimit = {this, [this] { return Escort->DartConfig->RobArenaRankLimit; }};
-    GetSceneHooks().isPlayerInDart = AllianceUtil::IsInTransferDart;
 }
 
 void AllianceManager::OnLoggedIn() {

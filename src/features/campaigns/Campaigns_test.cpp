@@ -1,4 +1,3 @@
-#include "characters/control/SceneHooks.h"
 #include "characters/looks/lookups/PlayerLooks.h"
 #include "core/runtime/Time.h"
 #include "engine/base/maths/Maths.h"
@@ -34,6 +33,7 @@
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "scenes/SceneLogic.h"
 #include "service/Hub.h"
+#include "shell/hooks/SceneHooks.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/testing/GameTest.h"

@@ -1,6 +1,5 @@
 #include "features/campaigns/DungeonServerRequest.h"
 
-#include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/base/text/Numbers.h"
@@ -15,6 +14,7 @@
 #include "service/Request.h"
 #include "service/Response.h"
 #include "shell/events/EventManager.h"
+#include "shell/hooks/SceneHooks.h"
 #include "ui/framework/screens/LoadingSpinner.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 

@@ -1,6 +1,5 @@
 #include "features/common/ActivityUtil.h"
 
-#include "characters/control/SceneHooks.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
@@ -9,7 +8,7 @@
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/progress/EventTemplateManager.h"
 #include "gamedata/templates/progress/FuncTemplateManager.h"
-#include "service/Hooks.h"
+#include "shell/hooks/SceneHooks.h"
 
 #include <algorithm>
 
@@ -17,44 +16,7 @@ namespace game::ActivityUtil {
 
 using namespace QZ;
 
-static const Lumox::HubStart fillHooks("ActivityUtil", [](const Lumox::Config&) {
-    FuncTemplateManager::GetHooks().isActivityOpen = [](int32_t id) { return IsTimeOk(id); };
-});
-
 static constexpr int kDaysAWeek = 7;
-
-std::optional<int32_t> ToTimeCode(std::string_view time) {
-    return ParseInt32(Replace(time, ":", ""));
-}
-
-int32_t GetTimeCodeNow() {
-    const TimeSpan time = Time::LocalTimeOfDay();
-    return time.Hours() * 100 + time.Minutes();
-}
-
-bool IsTimeOk(int32_t activity_id) {
-    const EventTemplateManager& events = EventTemplateManager::Instance();
-    const auto activity = events.GetSpecialActivity(activity_id);
-    if (!activity) {
-        Debug::LogError("SpecialActivityTemplate =null  activity_id={0}", activity_id);
-        return false;
-    }
-    const int32_t weekday = Time::LocalWeek();
-    const int32_t now = GetTimeCodeNow();
-    return std::ranges::any_of(events.GetNormalActivityInstanceTemplates(activity_id), [&](const auto& window) {
-        const auto start = ToTimeCode(window->s);
-        const auto end = ToTimeCode(window->e);
-        return start && end && IsTimeOk(weekday, now, window->t, *start, *end, activity->open_time);
-    });
-}
-
-bool IsTimeOk(int32_t curweek, int32_t curtime, int32_t t, int32_t s, int32_t e, std::string_view week) {
-    const auto isListed = [&](int32_t day) { return week.find(ToText(day)) != std::string_view::npos; };
-    if (t == 0) return s <= curtime && curtime <= e && isListed(curweek);
-    if (s <= curtime && curtime <= 2359 && isListed(curweek)) return true;
-    const int32_t yesterday = curweek == 0 ? 6 : curweek - 1;
-    return 0 <= curtime && curtime <= e && isListed(yesterday);
-}
 
 static bool IsUnbrokenRun(const std::vector<std::string>& days) {
     const auto isGap = [](const std::string& day, const std::string& next) {

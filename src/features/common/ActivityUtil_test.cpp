@@ -2,7 +2,6 @@
 
 #include "core/runtime/Time.h"
 #include "gamedata/PlayerData.h"
-#include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "ui/testing/GameTest.h"
 
@@ -40,7 +39,7 @@ TEST_F(ActivityUtilTest, WindowsGoByThePlayersZone) {
     QZ::Time::SetNow(QZ::Time::ToPosixTime(DateTime(2026, 1, 3) + TimeSpan::FromHours(21)));
     EXPECT_FALSE(ActivityUtil::IsTimeOk(7));
     SetLocalTimeZone("Asia/Shanghai");
-    EXPECT_TRUE(FuncTemplateManager::GetHooks().isActivityOpen(7));
+    EXPECT_TRUE(ActivityUtil::IsTimeOk(7));
 }
 
 TEST_F(ActivityUtilTest, WeekdaysReadAsRangesOrLists) {

@@ -7,7 +7,6 @@
 #include "gamedata/Messages.h"
 #include "playerdata/testing/DataTest.h"
 #include "playerdata/widgets/UIServerRequest.h"
-#include "playerdata/widgets/WidgetHooks.h"
 
 namespace game {
 namespace {
@@ -128,6 +127,22 @@ TEST_F(EquipmentWidgetTest, AForgeButtonChecksItsPriceAndTheLocks) {
     data.CacheData("inventory.63.refine.currentLevel[4].value", 1);
     button.OnButtonClick();
     EXPECT_THAT(messages, testing::ElementsAre(901030, 901078, 901081));
+}
+
+TEST_F(EquipmentWidgetTest, ForgingCostsMoreWithEachEntry) {
+    SceneObject& page = SceneObject::Create("page");
+    page.SetActive(false);
+    auto& forge = page.Add<UIForgeController>();
+    UIForgeController::instance() = &forge;
+    auto& price = SceneObject::Create("price");
+    auto& label = price.Add<Label>();
+    AddTo<UICostDataLookup>(price, {"boxes"});
+    Merge(R"({"boxes": [1, 2, 3]})");
+    data.CacheData("boxes", nullptr);
+    EXPECT_EQ(label.GetText(), "55");
+    EXPECT_EQ(forge.m_CurForgeCost, 55);
+    Merge(R"({"boxes": []})");
+    EXPECT_EQ(label.GetText(), "10");
 }
 
 /// The effects of the piece and its gems are shown while the piece is selected.

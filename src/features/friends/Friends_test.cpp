@@ -47,27 +47,13 @@ TOUR(SocialHud) {
 
 class Friends : public GameTest {
 protected:
-    Friends() : GameTest(AllManagers()) { Settle(); }
+    Friends() : GameTest(AllManagers()) { AwaitReplies(); }
 
     static FriendManager& Manager() { return FriendManager::Instance(); }
-    static void Settle() {
-        for (int round = 0; round < 4; ++round) {
-            RunFrames(2, 0.1f);
-            RunFramesUntil(practice::GameServer::IsIdle);
-        }
-    }
     void Press(const std::string& path) {
-        Settle();
+        AwaitReplies();
         user.Click(path);
-        Settle();
-    }
-    /// Returns the fields of each request that was sent to the path since the last call.
-    std::vector<Table> TakeFields(std::string_view path) {
-        std::vector<Table> fields;
-        for (const auto& request : game.TakeRequests()) {
-            if (request.path == path) fields.push_back(request.data);
-        }
-        return fields;
+        AwaitReplies();
     }
     static void Notify(const char* message, const char* catalog, int64_t sender, int64_t other = 1) {
         const Table invite{{"_id", "i1"},           {"c", catalog},
@@ -104,7 +90,7 @@ TEST_F(Friends, OfflineMessagesAreFetchedOnceAndMarkTheirSenders) {
     game.TakeRequests();
     Manager().GetInfo();
     Manager().GetInfo();
-    Settle();
+    AwaitReplies();
     const auto sent = TakeFields("/friend/getInfo");
     ASSERT_EQ(sent.size(), 2);
     EXPECT_EQ(Dot::Long("lastTime", sent[0], 0), 1002);
@@ -119,10 +105,10 @@ TEST_F(Friends, AStaleListIsFetchedOnlyOnceSomebodyListens) {
     game.TakeRequests();
     Manager().Async("blacklist", Table{{"friend", Table{{"invite", Table{{"s_uid", kTamsin}}}}}});
     Manager().Add(kTamsin, "Hi");
-    Settle();
+    AwaitReplies();
     EXPECT_THAT(game.TakePaths(), IsEmpty());
     GameDataLumoxManager::Instance().RegisterListener(FriendManager::MyFriendListId, [](auto&, auto&) {});
-    Settle();
+    AwaitReplies();
     EXPECT_THAT(game.TakePaths(), ElementsAre("/friend/getInfo"));
 }
 
@@ -157,7 +143,7 @@ TEST_F(Friends, TheApplicationLimitConcernsOnlyItsOwnRequest) {
     std::vector<std::string> answers;
     Manager().Like(kOdo, [&](bool succeeded) { answers.push_back(succeeded ? "liked" : "failed"); });
     Manager().Add(kTamsin, "Hi", [&](bool) { answers.push_back("added"); });
-    Settle();
+    AwaitReplies();
     EXPECT_THAT(answers, ElementsAre("liked"));
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre(HasSubstr("too many requests")));
 }
@@ -169,7 +155,7 @@ TEST_F(Friends, ARefusalTakesItsMarksBackAndAnnouncesNothing) {
     const FriendPtr wren = Manager().MyFriends->Find(kWren);
     FriendUtil::Like(wren);
     FriendUtil::SendVigor(wren);
-    Settle();
+    AwaitReplies();
     EXPECT_EQ(wren->LikeState, eLikeState::None);
     EXPECT_FALSE(wren->IsHaveSendVigor);
     EXPECT_TRUE(Manager().CheckBlacklist(kGrubb));
@@ -179,7 +165,7 @@ TEST_F(Friends, ARefusalTakesItsMarksBackAndAnnouncesNothing) {
 
 TEST_F(Friends, ARecommendedPlayerLeavesTheListWhateverTheServerAnswers) {
     Open<UIController>("FriendSearchView");
-    Settle();
+    AwaitReplies();
     const auto& recommended = Manager().Recommends->List;
     for (const bool isRefused : {false, true}) {
         const size_t before = recommended.size();
@@ -203,7 +189,7 @@ TEST_F(Friends, ASecondTapSendsNothingWhileTheFirstWaits) {
     for (const auto& [path, ask] : cases) {
         ask();
         ask();
-        Settle();
+        AwaitReplies();
         EXPECT_EQ(TakeFields(path).size(), 1) << path;
     }
 }
@@ -218,7 +204,7 @@ TEST_F(Friends, ADoubleTapAnswersOnlyOneApplicant) {
         GetInput().Release(0);
         RunFrame(0.05f);
     }
-    Settle();
+    AwaitReplies();
     EXPECT_EQ(TakeFields("/friend/agree").size(), 1);
 }
 
@@ -282,10 +268,10 @@ TEST_F(Friends, ASixthChallengeWaitsForTheWindowToClose) {
     auto& social = SocialIntactManager::Instance();
     for (int i = 0; i < 5; ++i) {
         EXPECT_TRUE(social.InvitePVP(kOdo, {}));
-        Settle();
+        AwaitReplies();
     }
     EXPECT_FALSE(social.InvitePVP(kOdo, {}));
-    Settle();
+    AwaitReplies();
     EXPECT_EQ(TakeFields("/social/requestPVP").size(), 5);
     RunFrames(310, 0.1f);
     EXPECT_TRUE(social.InvitePVP(kOdo, {}));
@@ -335,13 +321,13 @@ TEST_F(Friends, AChallengeWaitsForTheReturnToTheMainLandUnlessItExpires) {
         const UIController* question = GlobalMenuManager::Instance()->GetMenu("PkReceiveRequestUI");
         EXPECT_EQ(question && question->IsOpen(), secondsAway < 10);
         GlobalMenuManager::Instance()->CloseMenu("PkReceiveRequestUI");
-        Settle();
+        AwaitReplies();
     }
 }
 
 TEST_F(Friends, TheDuelSettingReachesTheServer) {
     UserData::Instance().SetPkRequestEnabled(false);
-    Settle();
+    AwaitReplies();
     const auto sent = TakeFields("/social/saveReceivePkRequest");
     ASSERT_EQ(sent.size(), 1);
     EXPECT_FALSE(Dot::Bool("isReceive", sent[0], true));
@@ -350,13 +336,13 @@ TEST_F(Friends, TheDuelSettingReachesTheServer) {
 TEST_F(Friends, ARefusedDuelSettingSaysWhyAndGoesBack) {
     game.Fail("/social/saveReceivePkRequest", "^Not now");
     UserData::Instance().SetPkRequestEnabled(false);
-    Settle();
+    AwaitReplies();
     EXPECT_TRUE(UserData::Instance().PkRequestEnabled());
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Not now"));
 
     game.Drop("/social/saveReceivePkRequest");
     UserData::Instance().SetPkRequestEnabled(false);
-    Settle();
+    AwaitReplies();
     EXPECT_NE(Lumox::Hub::Instance().State(), Lumox::HubState::Connected);
     EXPECT_THAT(TakeErrors(), Contains(HasSubstr("Lumox Fatal Error")));
 }

@@ -1,6 +1,5 @@
 #include "features/guide/GuideManager.h"
 
-#include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/device/Settings.h"
@@ -11,6 +10,7 @@
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "service/Hooks.h"
 #include "service/login/LoginManager.h"
+#include "shell/hooks/SceneHooks.h"
 #include "ui/framework/stack/GuideHooks.h"
 
 namespace game {

@@ -23,6 +23,7 @@
 #include "features/guide/mask/GuideNodeMonologView.h"
 #include "features/guide/mask/InputRelay.h"
 #include "features/guide/mask/UIWorkerLobby.h"
+#include "shell/hooks/PlayerHooks.h"
 #include "ui/common/controls/PressTriggers.h"
 #include "ui/framework/stack/GuideHooks.h"
 #include "ui/framework/stack/InputBlockerManager.h"
@@ -255,13 +256,13 @@ Vec2 MengBanController::GetTipBorder(const std::string& tip) const {
 
 void MengBanController::FobiddenAll() {
     FobiddenUI();
-    GetGuideHooks().setNavigation(false);
+    GetPlayerHooks().setNavigation(false);
     Fobidden = true;
 }
 
 void MengBanController::UnFobiddenAll() {
     UnFobiddenUI();
-    GetGuideHooks().setNavigation(true);
+    GetPlayerHooks().setNavigation(true);
     m_Container->SetActive(true);
     Fobidden = false;
 }

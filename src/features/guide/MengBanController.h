@@ -52,7 +52,7 @@ public:
     int32_t hight_offset = 100;
     int32_t fontsize = 60;
 
-    /// True while the mask blocks all input. Screens that open meanwhile call UnFobiddenUI, then restore the block.
+    /// True while the mask blocks all input. Screens that open meanwhile lift the block with a MaskPause.
     bool Fobidden = false;
 
     /// Loads the mask at the first call. Throws if there is no UI yet.

@@ -10,14 +10,12 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/motion/PlayTween.h"
 #include "engine/ui/widgets/TextWidget.h"
-#include "features/guide/GuideManager.h"
-#include "features/guide/MengBanController.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "platform/rewards/LevelRewardsManager.h"
-#include "scenes/SceneLinks.h"
 #include "service/Hooks.h"
 #include "shell/audio/CorvaneAudio.h"
+#include "shell/hooks/LevelUpHooks.h"
 #include "ui/common/heroes/AttributesData.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 #include "ui/common/textures/DialogueTextureCmp.h"
@@ -43,8 +41,9 @@ bool UILevelUpController::IsLevelUpShow() {
 }
 
 static const QZ::Lumox::HubStart link("UILevelUpController", [](const QZ::Lumox::Config&) {
-    GetSceneLinks().showLevelUp = [] { UILevelUpController::ProcessLevelUp(); };
-    GetSceneLinks().queueLevelUp = [] { UILevelUpController::ProcessLevelUp(true); };
+    LevelUpHooks& hooks = GetLevelUpHooks();
+    hooks.show = [] { UILevelUpController::ProcessLevelUp(); };
+    hooks.queue = [] { UILevelUpController::ProcessLevelUp(true); };
 });
 
 void UILevelUpController::ProcessLevelUp() {
@@ -82,15 +81,12 @@ void UILevelUpController::OnDestroyed() {
 
 void UILevelUpController::OnFocus() {
     Super::OnFocus();
-    if (!MengBanController::IsForbidding()) return;
-    mSaveBlock = true;
-    MengBanController::Instance().UnFobiddenUI();
+    mSaveBlock.Begin();
 }
 
 void UILevelUpController::OnCancelButtonClick() {
     if (ShowNextLevelUp()) return;
-    if (std::exchange(mSaveBlock, false) && GuideManager::Instance().GuideState())
-        MengBanController::Instance().FobiddenUI();
+    mSaveBlock.End();
     Close();
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/Names.h"
 #include "engine/base/Ref.h"
+#include "features/guide/MaskPause.h"
 #include "ui/framework/stack/UIController.h"
 
 #include <string>
@@ -51,8 +52,7 @@ public:
 private:
     bool ShowNextLevelUp();
 
-    /// True if this screen has ended the tutorial's input block, which must then be restored.
-    bool mSaveBlock = false;
+    MaskPause mSaveBlock;
 };
 
 }  // namespace game

@@ -32,19 +32,13 @@ TOUR(MailContentView) {
 
 class Mail : public GameTest {
 protected:
-    Mail() : GameTest(AllManagers()) { Settle(); }
+    Mail() : GameTest(AllManagers()) { AwaitReplies(); }
 
     static int32_t Gold() { return Dot::Integer("res.gold.v", GetPlayerData(), 0); }
-    static void Settle() {
-        for (int round = 0; round < 4; ++round) {
-            RunFrames(2, 0.1f);
-            RunFramesUntil(practice::GameServer::IsIdle);
-        }
-    }
     void Press(const std::string& path) {
-        Settle();
+        AwaitReplies();
         user.Click(path);
-        Settle();
+        AwaitReplies();
     }
 };
 
@@ -53,7 +47,7 @@ TEST_F(Mail, UnreadMailsComeFirstAndTheCapacityCutsTheList) {
     const Table mails{{"1", mail(100, true)}, {"2", mail(300, false)}, {"3", mail(200, true)}, {"4", mail(50, false)}};
     game.Answer("/mailbox/receiveMail", {{"mailbox", Table{{"mailLimit", "3"}, {"mails", mails}}}});
     auto& screen = Open<MailController>("MailView");
-    Settle();
+    AwaitReplies();
     std::vector<int64_t> times;
     for (const MailPtr& row : screen.Scroll->GetDataItems()) times.push_back(row->Time);
     EXPECT_THAT(times, ElementsAre(300, 50, 200));
@@ -96,7 +90,7 @@ TEST_F(Mail, AGiftTakenBeforeTheMailWasReopenedIsMarkedAsReceived) {
     RunFrames(5, 0.1f);
     auto& screen = Open<ShowMailContent>("MailContentView", Value::Of(FindMail("11")));
     if (screen.Receive->IsActive()) user.Click("Receive");
-    Settle();
+    AwaitReplies();
     EXPECT_FALSE(screen.Receive->IsActive());
     EXPECT_TRUE(screen.HasReceived->IsActive());
 }
@@ -125,7 +119,7 @@ TEST_F(Mail, ASecondTapSendsTheServiceNoSecondLetter) {
         game.TakeRequests();
         MailBoxManager::Instance().WriteToService(mailId, "Where is my miner?", {});
         MailBoxManager::Instance().WriteToService(mailId, "Where is my miner?", {});
-        Settle();
+        AwaitReplies();
         EXPECT_THAT(game.TakePaths(), ElementsAre(HasSubstr("/csmail/"), "/mailbox/receiveMail")) << mailId;
     }
 }
@@ -137,7 +131,7 @@ TEST_F(Mail, TheInboxFetchesTheMailboxAndReadsItsOwnMessages) {
     inbox.Async("update", {});
     std::vector<Lumox::PrizeData> prizes;
     inbox.Read("m1", true, false, [&](auto, const Lumox::MessageData* message) { prizes = message->Prizes; });
-    Settle();
+    AwaitReplies();
     const auto requests = game.TakeRequests();
     EXPECT_EQ(Dot::Integer("num", requests.at(0).data, 0), -1);
     EXPECT_EQ(Dot::Integer("isMassMessage", requests.at(1).query, 0), 1);

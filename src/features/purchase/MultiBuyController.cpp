@@ -9,7 +9,7 @@
 #include "features/purchase/GoldBuyResult.h"
 #include "features/purchase/GoldBuyUI.h"
 #include "features/purchase/PurchaseRules.h"
-#include "features/vip/VIPTemplateManager.h"
+#include "playerdata/vip/VIPTemplateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 

@@ -6,11 +6,11 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/widgets/Label.h"
 #include "features/purchase/PurchaseRules.h"
-#include "features/vip/VIPTemplateManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "gamedata/templates/economy/BuyResourceTemplateManager.h"
+#include "playerdata/vip/VIPTemplateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 

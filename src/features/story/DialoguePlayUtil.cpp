@@ -10,13 +10,12 @@
 #include "engine/ui/widgets/TextureWidget.h"
 #include "features/guide/GuideManager.h"
 #include "features/guide/LoadOverlay.h"
-#include "features/guide/MengBanController.h"
 #include "features/story/screens/DialogueFrame.h"
 #include "gamedata/templates/world/DialogueTemplateManager.h"
 #include "service/Hooks.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/StoryEvents.h"
-#include "ui/framework/stack/GuideHooks.h"
+#include "shell/hooks/StoryHooks.h"
 
 namespace game {
 
@@ -27,7 +26,7 @@ DESCRIBE_MEMBERS(DialoguePlayUtil, m_DialogueFrame, m_BGTexture)
 static Global<Ref<DialoguePlayUtil>> instance;
 
 static const Lumox::HubStart fillHooks("DialoguePlayUtil", [](const Lumox::Config&) {
-    GetGuideHooks().playDialogue = [](int32_t id, const Delegate<void()>& onFinish) {
+    GetStoryHooks().playDialogue = [](int32_t id, const Delegate<void()>& onFinish) {
         DialoguePlayUtil::Instance().Play(id, onFinish);
     };
 });
@@ -91,8 +90,7 @@ void DialoguePlayUtil::End() {
     m_state = false;
     m_DialogueFrame->Clear();
     if (IsOpen()) Close();
-    if (std::exchange(mSaveBlock, false) && GuideManager::Instance().GuideState())
-        MengBanController::Instance().FobiddenUI();
+    mSaveBlock.End();
     Guarded("the end of a dialogue", [] { EventManager::Raise(OnDialogueEvent{.state = false}); });
     callback();
 }
@@ -119,9 +117,7 @@ Task DialoguePlayUtil::OnRemoveFromStack() {
 
 void DialoguePlayUtil::OnFocus() {
     Super::OnFocus();
-    if (!MengBanController::IsForbidding()) return;
-    mSaveBlock = true;
-    MengBanController::Instance().UnFobiddenUI();
+    mSaveBlock.Begin();
 }
 
 void DialoguePlayUtil::ExcuteGuideStep() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "features/guide/MaskPause.h"
 #include "gamedata/templates/world/DialogueData.h"
 #include "ui/framework/stack/UIController.h"
 
@@ -58,8 +59,7 @@ private:
     /// Counted from 1; 0 before the first step.
     int32_t m_CurrentStepIndex = 0;
     bool m_state = false;
-    /// True if the guide's input block was removed for the dialogue, and must be restored.
-    bool mSaveBlock = false;
+    MaskPause mSaveBlock;
     Ref<Texture> usualBackground;
     /// The picture of the blurred battle, which must be given back.
     Ref<RenderTexture> battle;

@@ -8,12 +8,14 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
+#include "features/alliance/AllianceUtil.h"
 #include "features/common/GameItemUtil.h"
 #include "features/common/items/UIGameItem.h"
 #include "features/tooltips/UITooltipManager.h"
 #include "gamedata/templates/constants/GameColorValue.h"
 #include "gamedata/templates/constants/GameStringValue.h"
 #include "gamedata/templates/economy/EconemyTemplateManager.h"
+#include "gamedata/templates/economy/Stores.h"
 #include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -21,6 +23,7 @@
 #include "scenes/SceneLogicManager.h"
 #include "scenes/paths/WorldMapPathManager.h"
 #include "shell/events/EventManager.h"
+#include "shell/hooks/CampaignHooks.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
@@ -54,18 +57,18 @@ Source DescribeCampaign(const DropData& drop) {
     const auto chapter = scenes.GetOrvikMainChatpterTplById(drop.Index1);
     const auto campaign = scenes.GetOrvikMainCampaignTplById(drop.Index2);
     return {(chapter ? chapter->Name : "") + ":" + (campaign ? campaign->Name : ""),
-            GetDropSourceHooks().isCampaignOpen(drop.Index2)};
+            GetCampaignHooks().isOpen(drop.Index2)};
 }
 
 Source DescribeStore(const std::string& type) {
     const std::string* textId = GameStringValue::StoreTypeDic.Find(type);
     if (!textId) return {};
-    return {Localizer::GetString(*textId), GetDropSourceHooks().isStoreOpen(type)};
+    return {Localizer::GetString(*textId), Stores::IsStoreEnable(Stores::StoreIdDic(type))};
 }
 
 bool IsAllianceOpen() {
     const auto function = FuncTemplateManager::Instance().GetFunc(kAllianceFunction);
-    return function && function->IsConditionOK() && FuncTemplateManager::GetHooks().isInAlliance();
+    return function && function->IsConditionOK() && AllianceUtil::IsJoinedAlliance();
 }
 
 std::optional<Source> DescribeSource(const DropData& drop) {
@@ -96,7 +99,7 @@ void GotoCampaign(const DropData& drop, UIController* screen) {
     if (!campaign)
         return Debug::LogError("GotoDrop: the campaign id \"{0}\" is no number; the screen stays", drop.Index2);
     if (screen) screen->Close();
-    GetDropSourceHooks().selectCampaign(*campaign);
+    GetCampaignHooks().select(*campaign);
     OpenView("ZVChapterView", drop.Index1);
 }
 
@@ -110,11 +113,6 @@ void GotoTower(UIController* screen) {
 }
 
 }  // namespace
-
-DropSourceHooks& GetDropSourceHooks() {
-    static Global<DropSourceHooks> hooks;
-    return *hooks;
-}
 
 GenericItemController* GenericItemController::Instance() {
     return instance->Get();
@@ -225,7 +223,7 @@ void GenericItemController::GotoDrop(const DropData& dropData, UIController* cur
             if (dropData.Index1 != kFirstCharge) return Debug::LogError("goto Activity error");
             return OpenView("FirstChargeUI");
         case DropType::InifiniteChallenge: return GotoTower(curController);
-        case DropType::Alliance: return FuncTemplateManager::GetHooks().openAlliance();
+        case DropType::Alliance: return AllianceUtil::OpenHud();
         case DropType::AllianceCopy: return OpenView("AllianceCopyHudUI");
         default: return Debug::LogError("drop type error =None");
     }

@@ -18,18 +18,6 @@ class UIController;
 class UIGameItem;
 struct EconemyItemTemplate;
 
-/// Callbacks to other features, which decide whether an item's sources are available. If a callback isn't set, its
-/// source is locked.
-struct DropSourceHooks {
-    /// The parameter is the store's type, such as "arena".
-    Delegate<bool(const std::string&)> isStoreOpen;
-    /// True if the player can enter the chapter that contains this campaign.
-    Delegate<bool(const std::string&)> isCampaignOpen;
-    /// Selects a campaign for when the map of its chapter opens.
-    Delegate<void(int32_t)> selectCampaign;
-};
-DropSourceHooks& GetDropSourceHooks();
-
 /// The tooltip of an item in the bag. Shows the owned amount, and buttons that lead to the item's sources.
 class GenericItemController : public Component {
     DESCRIBE(GenericItemController, Component)

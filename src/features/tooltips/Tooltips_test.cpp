@@ -9,6 +9,7 @@
 #include "features/tooltips/UITooltipManager.h"
 #include "features/tooltips/ZVResToolTipController.h"
 #include "gamedata/PlayerData.h"
+#include "playerdata/widgets/TooltipHooks.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/InventoryEvents.h"
 #include "ui/framework/widgets/UIResourceComponent.h"
@@ -138,13 +139,13 @@ TEST_F(TooltipTest, ShowsOneAtATimeAndForgetsItWhenItCloses) {
 }
 
 TEST_F(TooltipTest, AResourceInAScreenTellsWhereItComesFrom) {
-    UIResourceComponent::DisplayResSrcTooltip()("arena-gold", {0.3f, 0.5f, 0});
+    GetTooltipHooks().showSources("arena-gold", {0.3f, 0.5f, 0});
     user.Wait(0.2f);
     EXPECT_EQ(Record("target"), "arena-gold");
 }
 
 TEST_F(TooltipTest, SourcesLeadAwayOnlyWhileTheyAreOpen) {
-    GetDropSourceHooks().isStoreOpen = [](const std::string&) { return false; };
+    DeliverTables("Shop", R"({"shop": [{"id": 1, "level_limit": 99}]})");
     Tooltips().DisplayTooltip("inventory.1");
     user.Wait(0.2f);
     const SceneObject& sources = *GenericItemController::Instance()->DropItemsRoot;

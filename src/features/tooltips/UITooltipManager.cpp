@@ -7,9 +7,7 @@
 #include "engine/base/Global.h"
 #include "engine/layout/LayoutBox.h"
 #include "engine/ui/widgets/Widget.h"
-#include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
-#include "service/Hooks.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/util/objects/GameUtils.h"
 #include "ui/common/dialogs/MessageDialog.h"
@@ -29,16 +27,6 @@ DESCRIBE_MEMBERS(UITooltipPressPos, m_Container)
 static constexpr char kContext[] = "tooltip.context";
 
 static Global<Ref<UITooltipManager>> instance;
-
-static const Lumox::HubStart fillWidgetHooks("UITooltipManager", [](const Lumox::Config&) {
-    GetWidgetHooks().showItemTooltip = [](UIBindableItemDataLookup& slot) {
-        if (auto* tooltips = UITooltipManager::Instance()) tooltips->DisplayTooltipFromUIBindableItem(slot);
-    };
-    UIResourceComponent::DisplayResSrcTooltip() = [](const std::string& resource, const Vec3& place) {
-        if (auto* tooltips = UITooltipManager::Instance())
-            tooltips->DisplayResSrcTooltip(resource, "Res", "default", place, ePressTipAnchorType::LeftDown);
-    };
-});
 
 static void Write(std::string_view path, const Value& value) {
     DataLookupsCache::Instance().CacheData(path, value);

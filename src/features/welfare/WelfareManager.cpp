@@ -4,11 +4,11 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Clamp.h"
-#include "features/vip/VIPPrivilege.h"
-#include "features/vip/VIPTemplateManager.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "playerdata/vip/VIPPrivilege.h"
+#include "playerdata/vip/VIPTemplateManager.h"
 #include "service/login/LoginManager.h"
 
 #include <algorithm>

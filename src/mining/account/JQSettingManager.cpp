@@ -5,7 +5,6 @@
 #include "mining/MineUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/audio/CorvaneAudio.h"
-#include "shell/audio/PlayerSoundHooks.h"
 #include "shell/settings/UserData.h"
 
 #include <algorithm>
@@ -111,7 +110,6 @@ Task JQSettingManager::RotateMusic() {
 
 void JQSettingManager::Initialize(const Lumox::Config&) {
     RandomFirstOneMusic();
-    GetPlayerSoundHooks().getMineMusic = {this, [this] { return CurrentMusicEvent; }};
 }
 
 void JQSettingManager::Disconnect(bool) {

@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/Widget.h"
 #include "engine/ui/widgets/WidgetBounds.h"
 #include "playerdata/testing/DataTest.h"
+#include "playerdata/widgets/TooltipHooks.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/lists/UIListDataLookup.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
@@ -21,7 +22,7 @@ protected:
         root.Add<UIRoot>();
         SceneObject::Create("dragged", &root).Add<UIBindableItemDataLookupDragDropContainer>();
         GetWidgetHooks().postSound = [this](const std::string& event) { sounds.push_back(event); };
-        GetWidgetHooks().showItemTooltip = [this](UIBindableItemDataLookup& slot) {
+        GetTooltipHooks().showSlotItem = [this](UIBindableItemDataLookup& slot) {
             tooltips.push_back(slot.FinalDataID());
         };
         Merge(

@@ -45,10 +45,6 @@ void BoxController::OnSpawn(CharacterModel* characterModel, ISpawnerLocation* pa
     Super::OnSpawn(characterModel, parentSpawnerLoc, spawnAnimationIndex, playEffect);
 }
 
-std::string BoxInteractableComponent::GetInteractionPointsPrefab() const {
-    return interactAnimation == eInteractVariety::OpenChest ? "CampaignBoxInteractPoints" : "";
-}
-
 static float ReadNumber(const std::string& text) {
     return static_cast<float>(ParseDouble(text).value_or(0));
 }

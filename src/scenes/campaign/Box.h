@@ -9,8 +9,6 @@
 #include "engine/graph/GraphValue.h"
 #include "shell/events/GameEvent.h"
 
-#include <string>
-
 namespace game {
 
 class CharacterModel;
@@ -31,7 +29,6 @@ public:
     /// Seconds.
     static constexpr float MaxProgressTime = 10;
 
-    std::string GetInteractionPointsPrefab() const override;
     void StartProgress() override;
     void ProgressFinish() override;
     Task PlayAnimation();

@@ -10,13 +10,14 @@
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "render/particles/PSPoolManager.h"
 #include "scenes/CampaignLogic.h"
+#include "scenes/CombatLinks.h"
 #include "scenes/MainLandLogic.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/boss/UIWorldBoss.h"
 #include "scenes/level/InteractableObjectManager.h"
 #include "scenes/streaming/HudLoadManager.h"
+#include "shell/hooks/CampaignHooks.h"
 #include "shell/pools/ObjectManager.h"
 
 namespace game {
@@ -35,7 +36,7 @@ std::string CombatViewAction::GetCombatSceneName() {
     const auto& templates = SceneTemplateManager::Instance();
     switch (SceneLogic::BattleType()) {
         case eBattleType::CampaignBattle: return GetCampaignStage(CampaignLogic::GetInstance().CurrentSceneName);
-        case eBattleType::FastCampaignBattle: return GetCampaignStage(GetSceneLinks().getFastCampaignName());
+        case eBattleType::FastCampaignBattle: return GetCampaignStage(GetCampaignHooks().getFastCampaignName());
         case eBattleType::CityRobBattle: return CITYVIEW_COMBAT_NAME;
         case eBattleType::ArenaBattle:
         case eBattleType::ExpeditionBattle:
@@ -84,14 +85,14 @@ Task CombatViewAction::InitializeScene(Ref<SceneRootEntry> theme) {
     co_await WaitForHuds();
     SceneScreens::HideLoading();
     co_await NextFrame();
-    GetSceneLinks().onCombatViewLoaded();
+    GetCombatLinks().onCombatViewLoaded();
     SceneLogicManager::CurrentSceneLogic().OnCombatViewLoaded();
     QZ::Debug::Log("To initialize scene.");
 }
 
 void CombatViewAction::OnExit() {
     FlowControlAction::OnExit();
-    GetSceneLinks().exitCombat();
+    GetCombatLinks().exitCombat();
     if (GetMachine().GetLastTransition().to == kQuickCombatView) {
         // Unlike the stage, a combat HUD serves only one battle.
         HudLoadManager::DestroyHud(ZVCombatHudController::kViewName);

@@ -8,9 +8,9 @@
 #include "gamedata/PlayerData.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/SceneScreens.h"
+#include "shell/hooks/MineHooks.h"
 
 namespace game {
 
@@ -32,7 +32,7 @@ static void EnterSession(SceneLogic& logic, std::string_view key) {
 
 void IdleFlowAction::OnEnter() {
     GuideNodeManager::GetInstance().Open();
-    GetSceneLinks().openMine();
+    GetMineHooks().open();
     onLoadComplete().Add(LoadCompleteExtend);
     EnterPlayState();
 }

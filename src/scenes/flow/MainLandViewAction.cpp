@@ -10,13 +10,15 @@
 #include "platform/rewards/LevelRewardsManager.h"
 #include "render/particles/PSPoolManager.h"
 #include "scenes/CampaignLogic.h"
+#include "scenes/CombatLinks.h"
 #include "scenes/MainLandLogic.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/flow/IdleFlowAction.h"
 #include "scenes/streaming/SceneLoadManager.h"
 #include "service/Hub.h"
+#include "shell/hooks/CampaignHooks.h"
+#include "shell/hooks/LevelUpHooks.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -42,7 +44,7 @@ void MainLandViewAction::OnEnter() {
     playState = SceneLogicManager::GetPlayState();
     if (!onLoadComplete()) onLoadComplete().Add(LoadCompleteExtend);
     Lumox::LevelRewardsManager::Instance().OnLevelChange.Add(
-        {Visit(), [](const Lumox::LevelRewardsStatus&) { GetSceneLinks().showLevelUp(); }});
+        {Visit(), [](const Lumox::LevelRewardsStatus&) { GetLevelUpHooks().show(); }});
     ReloadAudio();
 }
 
@@ -77,14 +79,14 @@ static void OpenChallengeCampaign() {
         if (isFirst) SceneScreens::FailSceneLoad();
         return;
     }
-    GetSceneLinks().setChallengeLevel(level);
+    GetCampaignHooks().setChallengeLevel(level);
     if (!isFirst) return GlobalMenuManager::PushCache(kChallengeView);
     GlobalMenuManager::Instance()->Open(kChallengeView, level);
     SceneScreens::HideLoading();
 }
 
 static void StartFirstBattle() {
-    GetSceneLinks().useBossCamera();
+    GetCombatLinks().useBossCamera();
     MainLandLogic::GetInstance().RequestFastCombatTransition(eBattleType::FastCampaignBattle, "1_1");
 }
 
@@ -116,7 +118,7 @@ Task MainLandViewAction::InitializeScene(Ref<SceneRootEntry> theme) {
     SceneLoadManager::RecordLoadTime("HudLoadOver");
     PartitionObject::FlushAllAndUnload();
     GlobalMenuManager::PopCaches();
-    GetSceneLinks().queueLevelUp();
+    GetLevelUpHooks().queue();
     MainLandLogic::GetInstance().FreshMapName();
     GetLogic().OnSceneViewLoaded();
 

@@ -5,13 +5,14 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
-#include "scenes/SceneLinks.h"
+#include "scenes/CombatLinks.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/city/CityViewController.h"
 #include "scenes/city/CityViewLogic.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
+#include "shell/hooks/CampaignHooks.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
 
@@ -88,10 +89,9 @@ Task QuickCombatViewAction::StartNextBattle() {
     Answer<> isCovered;
     UIStack::Instance()->ShowLoadingScreen(isCovered.Callback(), false, false, false);
     co_await isCovered;
-    const SceneLinks& links = GetSceneLinks();
-    while (links.areChallengersOnStage()) co_await NextFrame();
-    if (SceneLogic::BattleType() == eBattleType::InfiniteChallenge) links.startInfiniteChallenge();
-    else links.fightFastCampaign();
+    while (GetCombatLinks().areChallengersOnStage()) co_await NextFrame();
+    if (SceneLogic::BattleType() == eBattleType::InfiniteChallenge) GetCampaignHooks().startInfiniteChallenge();
+    else GetCampaignHooks().fightFastCampaign();
 }
 
 void SceneAudioAction::Switch(bool on) {

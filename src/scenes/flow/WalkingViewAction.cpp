@@ -7,7 +7,6 @@
 #include "characters/data/CharacterModel.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"

@@ -31,7 +31,6 @@
 #include "gamedata/templates/world/EncounterTemplates.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "scenes/SceneEvents.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/boss/UIWorldBoss.h"
@@ -47,6 +46,7 @@
 #include "shell/events/EventManager.h"
 #include "shell/events/LevelEvents.h"
 #include "shell/events/ScreenEvents.h"
+#include "shell/events/SocialEvents.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <algorithm>
@@ -318,7 +318,7 @@ static void OfferRedNameAttack(int64_t uid) {
 
 void NpcIntactUI::OnImmediatelyIntactFunc(const OnImmediatelyInteractEvent& evt) {
     if (SceneLogicManager::isCampaign()) return;
-    if (!evt.interactable) return GetSceneLinks().selectPlayer(0);
+    if (!evt.interactable) return EventManager::Raise(PlayerSelectedEvent());
     const auto* player = evt.interactable->Get<PlayerController>();
     const UIWorldBoss* boss = UIWorldBoss::Instance();
     if (!player || player->IsLocal() || (boss && boss->IsWorldBossNeedForbiddenPlayerIntact())) return;
@@ -326,7 +326,7 @@ void NpcIntactUI::OnImmediatelyIntactFunc(const OnImmediatelyInteractEvent& evt)
     // Miners have a player's controller, too.
     if (!PlayerManagerForFilter::Instance().HasPlayer(uid)) return;
     if (GetIsTargetInFightState(uid) || GetIsTargetInDartState(uid)) return ShowMessage(kPlayerIsBusy);
-    GetSceneLinks().selectPlayer(uid);
+    EventManager::Raise(PlayerSelectedEvent{.PlayerId = uid});
     // Opened last, so that the question lies over the popup.
     if (GetIsRedName(uid)) OfferRedNameAttack(uid);
 }

@@ -10,12 +10,12 @@
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/level/LocatorManager.h"
 #include "scenes/players/PlayerManagerForFilter.h"
 #include "shell/boot/GamePart.h"
+#include "shell/hooks/MineHooks.h"
 
 namespace game {
 
@@ -58,7 +58,7 @@ void NpcManager::Dispose() {
 
 void NpcManager::BeginShowFigures() {
     instance->BeginShowNpc();
-    GetSceneLinks().showMiners(true);
+    GetMineHooks().showMiners(true);
     const std::string type = SceneLogicManager::getSceneType();
     PlayerManagerForFilter::Instance().BeginShowPlayer();
     PlayerManagerForFilter::Instance().MergePlayer(type, Dot::Find(type, GetPlayerData()));
@@ -66,7 +66,7 @@ void NpcManager::BeginShowFigures() {
 
 void NpcManager::StopShowFigures() {
     instance->StopShowNpc();
-    GetSceneLinks().showMiners(false);
+    GetMineHooks().showMiners(false);
     PlayerManagerForFilter::Instance().StopShowPlayerForGoToCombat();
 }
 

@@ -7,11 +7,11 @@
 #include "features/common/MainMenuState.h"
 #include "scenes/CampaignLogic.h"
 #include "scenes/MainLandLogic.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/flow/GameFlowControlManager.h"
 #include "shell/boot/GamePart.h"
 #include "shell/events/GameStateEvents.h"
+#include "shell/hooks/MineHooks.h"
 #include "ui/testing/GameTest.h"
 
 namespace game {
@@ -95,7 +95,7 @@ class MainLandTest : public FlowTest {
 protected:
     MainLandTest() {
         // The mine's polls would arrive among the requests of the test.
-        GetSceneLinks().openMine = nullptr;
+        GetMineHooks().open = nullptr;
         BeginGame();
         WaitForScene("Mainland_Harbour");
         game.TakeRequests();

@@ -4,8 +4,6 @@
 #include "engine/base/Global.h"
 #include "engine/base/system/Log.h"
 #include "engine/base/text/Text.h"
-#include "playerdata/widgets/WidgetHooks.h"
-#include "service/Hooks.h"
 #include "shell/audio/SoundEvents.h"
 #include "shell/settings/UserData.h"
 
@@ -19,11 +17,6 @@ struct Loops {
     std::string ambience;
 };
 Global<Loops> loops;
-
-/// Lets item slots and other widgets of a lower folder play sounds.
-const QZ::Lumox::HubStart start("CorvaneAudio", [](const QZ::Lumox::Config&) {
-    GetWidgetHooks().postSound = [](const std::string& name) { CorvaneAudio::PostEvent(name); };
-});
 
 bool Post(const std::string& path, bool play, SceneObject* parent) {
     return PostSound(path, play ? SoundAction::Play : SoundAction::Stop, parent);

@@ -5,11 +5,12 @@
 #include "engine/stage/animation/Animator.h"
 #include "engine/testing/SceneTest.h"
 #include "shell/audio/EnvironmentHelper.h"
-#include "shell/audio/PlayerSoundHooks.h"
 #include "shell/audio/SoundTriggers.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/GameStateEvents.h"
 #include "shell/events/LevelEvents.h"
+#include "shell/hooks/MineHooks.h"
+#include "shell/hooks/PlayerHooks.h"
 #include "shell/settings/UserData.h"
 
 namespace game {
@@ -64,8 +65,8 @@ class DungeonAudioTest : public CorvaneAudioTest {
 protected:
     DungeonAudioTest() {
         Enter(eGameState::Dungeon);
-        GetPlayerSoundHooks().getLocalPlayer = [this] { return &player; };
-        GetPlayerSoundHooks().isAttacked = [this](SceneObject&) { return isAttacked; };
+        GetPlayerHooks().getLocalPlayer = [this] { return &player; };
+        GetPlayerHooks().isAttacked = [this](SceneObject&) { return isAttacked; };
         ears.Add<CorvaneAudio>();
         CorvaneAudio::InitLocalPlayer();
     }
@@ -134,7 +135,7 @@ TEST_F(DungeonAudioTest, TheOverworldBeginsInTheForest) {
 }
 
 TEST_F(CorvaneAudioTest, ScenesBringTheirSounds) {
-    GetPlayerSoundHooks().getMineMusic = [] { return "Music/Mine"; };
+    GetMineHooks().getMusic = [] { return "Music/Mine"; };
     SceneObject& scene = SceneObject::Create("scene");
     scene.SetActive(false);
     scene.Add<EnvironmentHelper>().DefaultAmbientLoopEvent = "Ambience/Wind";

@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
-#include "shell/audio/PlayerSoundHooks.h"
 #include "shell/events/GameStateEvents.h"
+#include "shell/hooks/MineHooks.h"
 #include "shell/settings/UserData.h"
 
 namespace game {
@@ -24,7 +24,7 @@ std::string EnvironmentHelper::GetAmbientLoopEvent() const {
 }
 
 void EnvironmentHelper::Post(bool play) const {
-    const std::string music = GetPlayerSoundHooks().getMineMusic();
+    const std::string music = GetMineHooks().getMusic();
     if (!music.empty() && UserData::Instance().BGMusicEnabled) CorvaneAudio::PostGlobalMusicEvent(music, play);
     const std::string ambience = GetAmbientLoopEvent();
     if (!ambience.empty()) CorvaneAudio::PostAmbientSoundEvent(ambience, play);

@@ -5,21 +5,16 @@
 #include "engine/stage/cameras/Camera.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/audio/EnvironmentHelper.h"
-#include "shell/audio/PlayerSoundHooks.h"
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/GameStateEvents.h"
 #include "shell/events/LevelEvents.h"
+#include "shell/hooks/PlayerHooks.h"
 
 #include <map>
 
 namespace game {
 
 DESCRIBE_MEMBERS(CorvaneAudio)
-
-PlayerSoundHooks& GetPlayerSoundHooks() {
-    static Global<PlayerSoundHooks> hooks;
-    return *hooks;
-}
 
 namespace {
 
@@ -92,7 +87,7 @@ void ChangeEnvironment(eEnvironmentType environment) {
 
 /// True if the player attacks an enemy or is attacked.
 bool IsFighting(SceneObject& player) {
-    const PlayerSoundHooks& hooks = GetPlayerSoundHooks();
+    const PlayerHooks& hooks = GetPlayerHooks();
     if (SceneObject* target = hooks.getAttackTarget(player)) {
         const bool isSame = level->lastTarget == target;
         level->lastTarget = target;
@@ -163,7 +158,7 @@ void CorvaneAudio::ResetDungeonAudio() {
 }
 
 void CorvaneAudio::InitLocalPlayer() {
-    level->player = GetPlayerSoundHooks().getLocalPlayer();
+    level->player = GetPlayerHooks().getLocalPlayer();
     level->camera = level->player ? Camera::GetMain() : nullptr;
     level->fightsChangeMusic = true;
 }

@@ -34,6 +34,11 @@ struct OnGotoOtherMineEvent : GameEvent {
     int64_t PlayerId = 0;
 };
 
+/// The player has touched another player of the scene, or, with 0, something else.
+struct PlayerSelectedEvent : GameEvent {
+    int64_t PlayerId = 0;
+};
+
 // Events for which the main screen and the mine show a red point. They are declared here because higher folders raise
 // them.
 

@@ -45,7 +45,6 @@ void UIHierarchyHelper::OnCreated() {
     const auto* camera = MainUICamera ? MainUICamera.Get() : EventCamera::ForLayer(FindLayer("UI"));
     if (camera) defaultUILayers = camera->eventMask;
     EventManager::AddListener(this, &UIHierarchyHelper::OnCinematic);
-    GetWidgetHooks().isInputBlocked = {this, &UIHierarchyHelper::IsBlockPanelOn};
 }
 
 SceneObject* UIHierarchyHelper::LoadAndPlace(const std::string& path, eUIType type, std::optional<ScreenSide> side,

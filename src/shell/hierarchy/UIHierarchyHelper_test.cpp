@@ -10,7 +10,6 @@
 #include "engine/ui/widgets/Panel.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "engine/ui/widgets/Widget.h"
-#include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
 #include "shell/events/EventManager.h"
 #include "shell/hierarchy/ScreenStack.h"
@@ -112,9 +111,9 @@ TEST_F(UIHierarchyHelperTest, NothingComesUpBelowABlockingScreen) {
 
 TEST_F(UIHierarchyHelperTest, ItemSlotsFindWhatTheyNeed) {
     EXPECT_TRUE(UIBindableItemDataLookupDragDropContainer::Instance());
-    EXPECT_FALSE(GetWidgetHooks().isInputBlocked());
+    EXPECT_FALSE(ui.IsBlockPanelOn());
     ui.blockPanel = &SceneObject::Create("block");
-    EXPECT_TRUE(GetWidgetHooks().isInputBlocked());
+    EXPECT_TRUE(ui.IsBlockPanelOn());
 }
 
 TEST_F(UIHierarchyHelperTest, LoadsAPartOfTheHudOnce) {

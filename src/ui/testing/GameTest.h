@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/texts/Localizer.h"
+#include "core/json/JSON.h"
 #include "gamedata/testing/DeliverTables.h"
 #include "practice/GameServer.h"
 #include "shell/boot/GameComponents.h"
@@ -34,6 +35,34 @@ protected:
         RunSteps(eGameState::Start);
         RunSteps(eGameState::Login);
         game.TakeRequests();
+    }
+
+    /// Runs frames until all requests are answered, including those that the replies cause.
+    static void AwaitReplies() {
+        for (int round = 0; round < 5; ++round) {
+            RunFrames(2, 0.1f);
+            RunFramesUntil(practice::GameServer::IsIdle);
+        }
+    }
+
+    /// The fields of each request that was sent to this path since the last call.
+    std::vector<Table> TakeFields(std::string_view path) {
+        std::vector<Table> found;
+        for (const auto& request : game.TakeRequests()) {
+            if (request.path == path) found.push_back(request.data);
+        }
+        return found;
+    }
+    /// Waits for the replies, and returns only the named fields of each request, as a JSON list.
+    std::vector<std::string> TakeFields(std::string_view path, std::initializer_list<const char*> names) {
+        AwaitReplies();
+        std::vector<std::string> found;
+        for (const Table& request : TakeFields(path)) {
+            List fields;
+            for (const char* name : names) fields.Add(request[name]);
+            found.push_back(QZ::JSON::Stringify(fields).value());
+        }
+        return found;
     }
 
     practice::GameServer game;

@@ -1,6 +1,5 @@
 // The choices of a turn.
 
-#include "characters/control/SceneHooks.h"
 #include "combat/events/CombatUtil.h"
 #include "combat/fighter/Combatant.h"
 #include "combat/hud/skills/CombatTargetSelectController.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/motion/TweenKinds.h"
 #include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "shell/hooks/SceneHooks.h"
 #include "ui/framework/stack/GuideHooks.h"
 
 namespace game {

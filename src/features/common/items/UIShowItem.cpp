@@ -9,9 +9,9 @@
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "features/common/GameItemUtil.h"
-#include "features/common/items/ItemHooks.h"
 #include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "gamedata/templates/heroes/CharacterTemplateManager.h"
+#include "playerdata/widgets/TooltipHooks.h"
 
 namespace game {
 
@@ -36,11 +36,6 @@ static bool CheckBuddyId(const std::string& id) {
     if (ParseInt32(id)) return true;
     Debug::LogError("Buddy id is not int {0}", id);
     return false;
-}
-
-ItemHooks& GetItemHooks() {
-    static Global<ItemHooks> hooks;
-    return *hooks;
 }
 
 void UIShowItem::OnStarted() {
@@ -91,7 +86,7 @@ void UIShowItem::Fill(const std::vector<Ref<UIShowItem>>& slots, std::span<const
 void UIShowItem::PopToolTip(const ShowItemData& itemData) {
     const bool isHero = itemData.type == UIGameItem::TYPE_HERO || itemData.type == UIGameItem::TYPE_HEROSHARD;
     if (isHero) CheckBuddyId(itemData.id);
-    else GetItemHooks().showTooltip(itemData);
+    else GetTooltipHooks().showReward(itemData);
 }
 
 int32_t UIShowItem::GetBuddyInitStar(const std::string& id) {

@@ -7,10 +7,9 @@
 #include "features/equipment/EquipmentEffects.h"
 #include "features/equipment/gems/GemCombination.h"
 #include "features/equipment/gems/SocketingViewSocketButtonHandler.h"
+#include "gamedata/Messages.h"
 #include "playerdata/widgets/DataLookup.h"
-#include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/ItemFlight.h"
-#include "service/Hooks.h"
 #include "ui/common/messages/FloatingUITextManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -30,12 +29,6 @@ using Socket = SocketingViewGemsToSocketSlot;
 void ClearChosenGems() {
     Blacksmith::Store(Socket::kChosenGems, List(std::vector<Value>(Blacksmith::kSockets)));
 }
-
-const Lumox::HubStart fillSocketHook("NewUISocketController", [](const Lumox::Config&) {
-    GetWidgetHooks().lacksEquipmentToSocket = [] {
-        return NewUISocketController::instance() && !DataLookup::GetLookupData<Value>(Socket::kPiece);
-    };
-});
 
 }  // namespace
 
@@ -118,6 +111,11 @@ bool NewUISocketController::Report(const char* handler, const Lumox::Response& r
     if (!response.sucessful && !response.dropped && !response.fatal)
         FloatingUITextManager::ShowFloatingText(Localizer::GetString(failureId));
     return response.sucessful;
+}
+
+void NewUISocketController::OnAutoInsetClick() {
+    if (!DataLookup::GetLookupData<Value>(Socket::kPiece)) return ShowMessage(Blacksmith::kNoPieceChosen);
+    SocketSlotList->OnAutoInsetClick();
 }
 
 void NewUISocketController::OnSocketResponse(const Lumox::Response& response) {

@@ -43,7 +43,7 @@ public:
     void GoToCombineView(SocketingViewGemsToSocketSlot& socket);
     void GoToConvertClick();
     void GoToShopClick() { Blacksmith::OpenStore(); }
-    void OnAutoInsetClick() { SocketSlotList->OnAutoInsetClick(); }
+    void OnAutoInsetClick();
     void OnAutoUninstallClick();
 
     void OnSocketResponse(const QZ::Lumox::Response& response);

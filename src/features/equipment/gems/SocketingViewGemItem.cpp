@@ -10,7 +10,7 @@
 #include "features/equipment/gems/NewUISocketController.h"
 #include "features/equipment/gems/SocketWidgets.h"
 #include "gamedata/Messages.h"
-#include "playerdata/widgets/WidgetHooks.h"
+#include "playerdata/widgets/TooltipHooks.h"
 #include "playerdata/widgets/items/UIImageDataLookup.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "playerdata/widgets/labels/UILabelDataLookup.h"
@@ -185,7 +185,7 @@ std::string Socket::PrepareTooltip() {
 
 void Socket::GotoGemCombine() {
     if (GemLevel() < kTopGemLevel) return OnDoubleClickSelection();
-    GetWidgetHooks().showItemTooltip(*this);
+    GetTooltipHooks().showSlotItem(*this);
     AddLoadListener();
 }
 

@@ -16,8 +16,6 @@
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "gamedata/templates/economy/EconemyTemplateManager.h"
 #include "gamedata/templates/heroes/FashionTemplates.h"
-#include "playerdata/widgets/WidgetHooks.h"
-#include "service/Hooks.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
@@ -47,12 +45,6 @@ constexpr int32_t kRefineFirst = 901081;
 std::shared_ptr<const ForgeInfo> GetStones() {
     return EconemyTemplateManager::Instance().GetForgeInfo(1);
 }
-
-const Lumox::HubStart fillForgeCost("UIForgeController", [](const Lumox::Config&) {
-    GetWidgetHooks().setForgeCost = [](int32_t cost) {
-        if (const Ref page = UIForgeController::instance()) page->m_CurForgeCost = cost;
-    };
-});
 
 }  // namespace
 

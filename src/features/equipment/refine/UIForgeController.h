@@ -4,10 +4,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/widgets/Label.h"
 #include "features/common/items/UIShowItem.h"
+#include "features/equipment/refine/UICostDataLookup.h"
 #include "features/equipment/screens/EquipController.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/UIServerRequest.h"
-#include "playerdata/widgets/states/UICostDataLookup.h"
 #include "service/Response.h"
 
 namespace game {

@@ -9,11 +9,11 @@
 #include "features/common/items/UIGameItem.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/EquipmentEffects.h"
-#include "features/vip/VIPPrivilege.h"
-#include "features/vip/VIPTemplateManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "gamedata/templates/economy/EconemyTemplateManager.h"
+#include "playerdata/vip/VIPPrivilege.h"
+#include "playerdata/vip/VIPTemplateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 

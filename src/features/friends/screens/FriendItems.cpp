@@ -14,8 +14,8 @@
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "render/atlas/DynamicUISprite.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogicManager.h"
+#include "shell/hooks/MineHooks.h"
 
 namespace game {
 
@@ -99,7 +99,7 @@ void FriendItem::OnAddBtnClick() {
 }
 
 void FriendItem::OnVisitBtnClick() {
-    GetSceneLinks().visitMine(Data->Uid);
+    GetMineHooks().visit(Data->Uid);
 }
 
 void FriendItem::OnRemoveBlacklistBtnClick() {

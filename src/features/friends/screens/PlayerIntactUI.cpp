@@ -15,10 +15,10 @@
 #include "gamedata/templates/heroes/CharacterTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "render/atlas/DynamicUISprite.h"
-#include "scenes/SceneLinks.h"
 #include "scenes/SceneLogicManager.h"
-#include "service/Hooks.h"
 #include "service/Hub.h"
+#include "shell/events/EventManager.h"
+#include "shell/events/SocialEvents.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIController.h"
@@ -56,12 +56,6 @@ void ShowError(const Lumox::Response& response, const char* titleId, const char*
 
 }  // namespace
 
-static const Lumox::HubStart link("PlayerIntactUI", [](const Lumox::Config&) {
-    GetSceneLinks().selectPlayer = [](int64_t uid) {
-        if (auto* screen = PlayerIntactUI::Instance()) screen->SetUid(uid);
-    };
-});
-
 PlayerIntactUI* PlayerIntactUI::Instance() {
     if (!*popup) Debug::LogWarning("PlayerIntactUI is not Init");
     return popup->Get();
@@ -69,6 +63,7 @@ PlayerIntactUI* PlayerIntactUI::Instance() {
 
 void PlayerIntactUI::OnCreated() {
     *popup = this;
+    EventManager::AddListener<PlayerSelectedEvent>({this, [this](auto& event) { SetUid(event.PlayerId); }});
     m_Container->GetSceneObject().SetActive(false);
 }
 

@@ -5,7 +5,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/events/EventTrigger.h"
-#include "ui/framework/stack/GuideHooks.h"
+#include "shell/hooks/StoryHooks.h"
 
 namespace game {
 
@@ -63,7 +63,7 @@ void StepBase::RemoveDelegate() {
 
 void StepBase::PlayConversation(std::string_view id, const Delegate<void()>& onEnd) const {
     const auto* helper = GetOnTarget<ConversationGuideHelper>();
-    GetGuideHooks().playDialogue(ParseInt32(id).value_or(helper ? helper->ConversationId : 0), onEnd);
+    GetStoryHooks().playDialogue(ParseInt32(id).value_or(helper ? helper->ConversationId : 0), onEnd);
 }
 
 }  // namespace game

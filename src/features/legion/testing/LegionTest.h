@@ -18,14 +18,6 @@ protected:
         GameDataLumoxManager::Instance().ProcessIncomingData(QZ::JSON::Parse(json), true);
     }
 
-    /// Runs frames until all requests are answered, including those that the replies cause.
-    void AwaitReplies() {
-        for (int round = 0; round < 5; ++round) {
-            RunFrames(2, 0.1f);
-            RunFramesUntil(practice::GameServer::IsIdle);
-        }
-    }
-
     template <class Screen>
     Screen& Find(const std::string& view) {
         AwaitReplies();
@@ -47,19 +39,6 @@ protected:
     bool Reads(const std::string& text) {
         AwaitReplies();
         return std::ranges::count(ui.GetSceneObject().GetAllBelow<Label>(), text, &Label::GetText) > 0;
-    }
-
-    /// These fields, as JSON, of the requests to this path since the last call.
-    std::vector<std::string> TakeFields(const std::string& path, std::initializer_list<const char*> names) {
-        AwaitReplies();
-        std::vector<std::string> found;
-        for (const auto& request : game.TakeRequests()) {
-            if (request.path != path) continue;
-            List fields;
-            for (const char* name : names) fields.Add(request.data[name]);
-            found.push_back(QZ::JSON::Stringify(fields).value());
-        }
-        return found;
     }
 
     void ExpectFailedRequest() {

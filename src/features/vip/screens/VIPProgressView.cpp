@@ -3,8 +3,8 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/base/text/Format.h"
-#include "features/vip/VIPTemplateManager.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "playerdata/vip/VIPTemplateManager.h"
 
 namespace game {
 

@@ -6,11 +6,11 @@
 #include "engine/base/text/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Label.h"
-#include "features/vip/VIPPrivilege.h"
-#include "features/vip/VIPTemplateManager.h"
 #include "features/welfare/WelfareManager.h"
 #include "features/welfare/screens/WelfareController.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "playerdata/vip/VIPPrivilege.h"
+#include "playerdata/vip/VIPTemplateManager.h"
 #include "shell/util/values/Awards.h"
 #include "ui/common/messages/OfferTopUp.h"
 

@@ -3,9 +3,11 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Global.h"
 #include "engine/base/text/Text.h"
+#include "gamedata/AllianceHooks.h"
 #include "gamedata/Messages.h"
 #include "gamedata/schema/Guide.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "gamedata/templates/progress/ActivityTimes.h"
 #include "gamedata/templates/tables/TableReader.h"
 
 namespace game {
@@ -72,14 +74,14 @@ std::shared_ptr<const FuncTemplate> FuncTemplateManager::GetFunc(int32_t id) con
 
 /// Why the player can't escort goods, or rob those of others, as the id of a message.
 static std::optional<int32_t> FindObstacle(const std::string& view) {
-    const FuncHooks& hooks = FuncTemplateManager::GetHooks();
+    const AllianceHooks& alliance = GetAllianceHooks();
     if (view == "DartTransferView") {
-        if (!hooks.isActivityOpen(escortActivity)) return escortIsClosed;
-        if (!hooks.isInAlliance()) return noAllianceToEscort;
+        if (!ActivityUtil::IsTimeOk(escortActivity)) return escortIsClosed;
+        if (!alliance.isMember()) return noAllianceToEscort;
     } else if (view == "DartRobView") {
-        if (!hooks.isInAlliance()) return noAllianceToRob;
+        if (!alliance.isMember()) return noAllianceToRob;
         const int32_t rank = BalanceResourceUtil::ArenaRank();
-        if (rank < 1 || rank > hooks.getRobArenaRankLimit()) return rankTooLowToRob;
+        if (rank < 1 || rank > alliance.getRobArenaRankLimit()) return rankTooLowToRob;
     }
     return std::nullopt;
 }
@@ -91,15 +93,16 @@ void FuncTemplateManager::OpenFunc(int32_t id, const Value& parameter) {
     if (!function->IsConditionOK()) return ShowMessage(levelTooLow, {{"0", function->condition}});
     if (const auto obstacle = FindObstacle(view)) return ShowMessage(*obstacle);
 
-    const FuncHooks& hooks = GetHooks();
+    const auto& openView = GetHooks().openView;
+    const auto& openAlliance = GetAllianceHooks().open;
     const bool isAlliance = view == "AllianceView";
-    const bool canOpen = isAlliance ? bool(hooks.openAlliance) : bool(hooks.openView);
+    const bool canOpen = isAlliance ? bool(openAlliance) : bool(openView);
     if (!canOpen) return Debug::LogError("OpenFunc: no screens are loaded that could open {0}", view);
-    if (isAlliance) return hooks.openAlliance();
-    if (const auto* other = otherViews.Find(view)) return hooks.openView(*other, {});
+    if (isAlliance) return openAlliance();
+    if (const auto* other = otherViews.Find(view)) return openView(*other, {});
     const auto* rules = parameter.As<std::string>();
-    if (view == "RuleUIView" && rules) return hooks.openView(view, Localizer::GetString("ID_" + ToUpper(*rules)));
-    hooks.openView(view, parameter);
+    if (view == "RuleUIView" && rules) return openView(view, Localizer::GetString("ID_" + ToUpper(*rules)));
+    openView(view, parameter);
 }
 
 }  // namespace game

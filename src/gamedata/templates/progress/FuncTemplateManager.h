@@ -30,17 +30,10 @@ struct FuncTemplate {
     bool IsConditionOK() const;
 };
 
-/// What OpenFunc needs from higher folders, which fill it in when the hub starts (see HubStart).
+/// The callback with which OpenFunc opens screens, set by GlobalMenuManager.
 struct FuncHooks {
     /// Opens a view by its name, with a parameter or none.
     Delegate<void(const std::string&, const Value&)> openView;
-    /// Shows the player's alliance, or the list of alliances that can be joined.
-    Delegate<void()> openAlliance;
-    /// Whether an activity takes place now, by its id.
-    Delegate<bool(int32_t)> isActivityOpen;
-    Delegate<bool()> isInAlliance;
-    /// The worst rank in the arena that still lets players rob.
-    Delegate<int32_t()> getRobArenaRankLimit;
 };
 
 /// The game's functions (views and activities), and from which level on players can use them.

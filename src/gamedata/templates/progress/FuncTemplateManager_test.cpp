@@ -2,6 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/testing/SceneTest.h"
+#include "gamedata/AllianceHooks.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/testing/DeliverTables.h"
@@ -13,17 +14,16 @@ namespace {
 class Functions : public SceneTest {
 protected:
     Functions() {
-        FuncHooks& hooks = FuncTemplateManager::GetHooks();
-        hooks.openView = [this](const std::string& view, const Value& parameter) {
+        FuncTemplateManager::GetHooks().openView = [this](const std::string& view, const Value& parameter) {
             result = parameter ? view + "(" + parameter.ToText() + ")" : view;
         };
-        hooks.openAlliance = [this] { result = "alliance"; };
+        AllianceHooks& alliance = GetAllianceHooks();
+        alliance.open = [this] { result = "alliance"; };
+        alliance.isMember = [this] { return isInAlliance; };
+        alliance.getRobArenaRankLimit = [] { return 100; };
         GetMessageScreen() = [this](int32_t id, const Table& arguments, const auto&) {
             result = ToText(id) + (arguments.Size() > 0 ? "(" + arguments["0"].ToText() + ")" : "");
         };
-        hooks.isActivityOpen = [this](int32_t id) { return id == 9005 && isEscortOpen; };
-        hooks.isInAlliance = [this] { return isInAlliance; };
-        hooks.getRobArenaRankLimit = [] { return 100; };
     }
 
     std::string Open(const std::string& view, const Value& parameter = {}, const std::string& condition = "") {
@@ -35,7 +35,6 @@ protected:
     }
 
     std::string result = "nothing";
-    bool isEscortOpen = false;
     bool isInAlliance = false;
 };
 
@@ -67,14 +66,19 @@ TEST_F(Functions, OpenTheirViews) {
     EXPECT_EQ(Open("RuleUIView", "arena_Rules"), "RuleUIView(Be fair.)");
     EXPECT_EQ(Open("RuleUIView"), "RuleUIView");
 
-    FuncTemplateManager::GetHooks().openAlliance = {};
+    GetAllianceHooks().open = {};
     EXPECT_EQ(Open("AllianceView"), "nothing");
     EXPECT_THAT(TakeErrors(), testing::ElementsAre("OpenFunc: no screens are loaded that could open AllianceView"));
 }
 
 TEST_F(Functions, LetMembersOfAnAllianceEscortAndRob) {
+    const auto setEscortDays = [](const std::string& days) {
+        DeliverTables("Event", R"({"special_activity": [{"id": 9005, "open_time": ")" + days + R"("}],
+            "normal_activity_instance": [{"id": 1, "activity_id": 9005, "s": "00:00", "e": "23:59"}]})");
+    };
+    setEscortDays("");
     EXPECT_EQ(Open("DartTransferView"), "902057");
-    isEscortOpen = true;
+    setEscortDays("0,1,2,3,4,5,6");
     EXPECT_EQ(Open("DartTransferView"), "902110");
     EXPECT_EQ(Open("DartRobView"), "902111");
     isInAlliance = true;

@@ -72,12 +72,6 @@ TEST_F(BagListTest, FillsAndEmptiesAllSocketsAtOnce) {
     list.SelectionSlots.push_back(&AddSlot<SpecialSlot>("third", root, {0, -400}, "worn.third"));
     RunFrames(2);
 
-    int32_t message = 0;
-    GetMessageScreen() = [&](int32_t id, const auto&...) { message = id; };
-    GetWidgetHooks().lacksEquipmentToSocket = [] { return true; };
-    list.OnAutoInsetClick();
-    EXPECT_EQ(message, 902081);
-    GetWidgetHooks().lacksEquipmentToSocket = nullptr;
     list.OnAutoInsetClick();
     EXPECT_THAT(SpecialSlot::set, ElementsAre("inventory.2", "inventory.2", "inventory.1"));
     EXPECT_EQ(blocked, 8);

@@ -4,7 +4,6 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "gamedata/Messages.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 
@@ -65,9 +64,7 @@ std::vector<std::string> InventoryUIListDataLookup::FindHighLevelGems(int needed
 }
 
 void InventoryUIListDataLookup::OnAutoInsetClick() {
-    constexpr int32_t kNoEquipmentChosen = 902081;
     constexpr float kMostSeconds = 8;
-    if (GetWidgetHooks().lacksEquipmentToSocket()) return ShowMessage(kNoEquipmentChosen);
     m_MaxInsetNum = 0;
     m_InsetResponseSuccessNum = 0;
     for (const std::string& gem : FindHighLevelGems(GetEmptySlotNum())) {

@@ -6,6 +6,7 @@
 #include "engine/ui/events/UIEvents.h"
 #include "engine/ui/widgets/Widget.h"
 #include "engine/ui/widgets/WidgetBounds.h"
+#include "playerdata/widgets/TooltipHooks.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
 
@@ -92,7 +93,7 @@ void UIBindableItemDataLookup::HandleClick() {
     if (ShowEmpty()) return;
     if (GemCombineEnabled) return GotoGemCombine();
     if (!TooltipEnabled) return;
-    GetWidgetHooks().showItemTooltip(*this);
+    GetTooltipHooks().showSlotItem(*this);
     AddLoadListener();
 }
 

@@ -2,14 +2,13 @@
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/motion/TweenKinds.h"
 #include "engine/ui/widgets/Label.h"
+#include "gamedata/testing/DeliverTables.h"
 #include "playerdata/testing/DataTest.h"
-#include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/states/GameObjectActiveDataLookup.h"
 #include "playerdata/widgets/states/TaskButtonDataLookup.h"
 #include "playerdata/widgets/states/UIBoxDataLookup.h"
 #include "playerdata/widgets/states/UIButtonDataLookup.h"
 #include "playerdata/widgets/states/UIColorSetDataLookup.h"
-#include "playerdata/widgets/states/UICostDataLookup.h"
 #include "playerdata/widgets/states/UIGameObjectDataLookup.h"
 #include "playerdata/widgets/states/UIToggleLockDataLookup.h"
 #include "playerdata/widgets/states/UITweenDataLookup.h"
@@ -129,10 +128,10 @@ TEST_F(StateWidgetTest, SwitchesButtons) {
     Merge(R"({"b": [1]})");
     EXPECT_TRUE(button.IsClickable());
     widget.IsVipOpenJust = true;
-    Merge(R"({"b": [1]})");
+    DeliverTables("Vip", R"({"vip": [{"level": 0}, {"level": 1, "is_can_quick_refining": true}]})");
+    Merge(R"({"vip": 0, "b": [1]})");
     EXPECT_FALSE(button.IsClickable());
-    GetWidgetHooks().isPrivilegeOpen = [](const std::string& key) { return key == "is_can_quick_refining"; };
-    Merge(R"({"b": [1]})");
+    Merge(R"({"vip": 1, "b": [1]})");
     EXPECT_TRUE(button.IsClickable());
 }
 
@@ -181,17 +180,6 @@ TEST_F(StateWidgetTest, CountsLists) {
     boxes.SetActive(false);
     boxes.SetActive(true);
     EXPECT_EQ(count.GetText(), "3");
-
-    std::vector<int32_t> costs;
-    GetWidgetHooks().setForgeCost.Add([&](int32_t cost) { costs.push_back(cost); });
-    auto& price = object.Add<Label>();
-    AddTo<UICostDataLookup>(object, {"boxes"});
-    EXPECT_EQ(price.GetText(), "55");
-    data.CacheData("boxes", nullptr);
-    EXPECT_EQ(price.GetText(), "55");
-    EXPECT_THAT(costs, ElementsAre(55));
-    Merge(R"({"boxes": []})");
-    EXPECT_EQ(price.GetText(), "10");
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/ui/controls/Button.h"
-#include "playerdata/widgets/WidgetHooks.h"
+#include "playerdata/vip/VIPTemplateManager.h"
 
 #include <algorithm>
 
@@ -13,7 +13,7 @@ DESCRIBE_MEMBERS(UIButtonDataLookup, DisableIfAnyDataIsNullOrEmpty, IsVipOpenJus
 void UIButtonDataLookup::OnLookupUpdate(const std::string&, const Value&) {
     auto* button = GetSceneObject().Get<Button>();
     if (!button) return;
-    const bool isOpen = !IsVipOpenJust || GetWidgetHooks().isPrivilegeOpen("is_can_quick_refining");
+    const bool isOpen = !IsVipOpenJust || VIPTemplateManager::Instance().GetIsOpen(VIPPrivilegeKey::IsCanQuickRefining);
     button->SetClickable(isOpen && !(DisableIfAnyDataIsNullOrEmpty && IsAnyDataEmpty()));
 }
 

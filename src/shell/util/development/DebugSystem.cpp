@@ -7,8 +7,7 @@
 namespace game::DebugSystem {
 
 void Log(std::string_view message, int importance) {
-    if (importance == kOrdinary) engine::LogInfo(std::string(message));
-    else LogWarning(message);
+    engine::Log(importance == kOrdinary ? engine::LogLevel::Info : engine::LogLevel::Warning, message);
 }
 
 void Log(std::string_view message, std::string_view systemName, int importance) {
@@ -16,11 +15,11 @@ void Log(std::string_view message, std::string_view systemName, int importance) 
 }
 
 void LogWarning(std::string_view message) {
-    engine::LogWarning(std::string(message));
+    engine::LogWarning(message);
 }
 
 void LogError(std::string_view message) {
-    engine::LogError(std::string(message));
+    engine::LogError(message);
 }
 
 void LogException(std::string_view message) {

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-/// The log of the gameplay components. Messages are written as they are, never read as patterns.
+/// How the gameplay components of the older action game write to the log. Messages are never read as patterns.
 namespace game::DebugSystem {
 
 /// The importance of an ordinary message. Any other importance is logged as a warning.

@@ -10,7 +10,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "gamedata/Messages.h"
-#include "playerdata/widgets/WidgetHooks.h"
 #include "practice/Server.h"
 #include "service/Hub.h"
 #include "shell/pools/IPoolable.h"
@@ -190,7 +189,7 @@ TEST_F(GameUtilsTest, TellsWhatThePlayerGot) {
     const Value list = List{Table{{"type", "gaminventory"}, {"data", 1001}, {"quantity", 2}},
                             Table{{"t", "res"}, {"n", "alliance-donate"}, {"quantity", 0}, {"q", "30"}}};
     GameUtils::ShowAwardMsg(GameUtils::ParseAwardArr(list));
-    GetWidgetHooks().showAward("gold", 5);
+    GameUtils::ShowAwardMsg({.type = "res", .id = "gold", .count = 5});
     EXPECT_THAT(messages, ElementsAre("901032 gaminventory:1001 2", "901056 Donation points 30", "901032 res:gold 5"));
 
     EXPECT_THAT(GameUtils::ParseAwardArr({}), IsEmpty());

@@ -5,8 +5,6 @@
 #include "engine/base/Global.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
-#include "playerdata/widgets/WidgetHooks.h"
-#include "service/Hooks.h"
 
 namespace game::GameUtils {
 
@@ -20,12 +18,6 @@ static Global<AwardHooks> hooks;
 AwardHooks& GetAwardHooks() {
     return *hooks;
 }
-
-static const QZ::Lumox::HubStart fillWidgetHooks("Awards", [](const QZ::Lumox::Config&) {
-    GetWidgetHooks().showAward = [](const std::string& resource, int64_t gain) {
-        ShowAwardMsg({.type = "res", .id = resource, .count = static_cast<float>(gain)});
-    };
-});
 
 /// The text under the long name or, if that is empty, under the short one.
 static std::string GetText(const Value& entry, std::string_view name, std::string_view shortName) {

@@ -3,17 +3,10 @@
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
 #include "engine/scene/SceneObject.h"
-#include "playerdata/widgets/WidgetHooks.h"
-#include "service/Hooks.h"
 
 namespace game {
 
 DESCRIBE_MEMBERS(FloatingItemController, floatingSpeed, floatingRadius, minRandomDirectionMagnitude)
-
-static const QZ::Lumox::HubStart fillWidgetHooks("FloatingItemController", [](const QZ::Lumox::Config&) {
-    GetWidgetHooks().startFloating = [](SceneObject& item) { FloatingItemController::StartFloating(&item); };
-    GetWidgetHooks().stopFloating = [](SceneObject& item) { FloatingItemController::StopFloating(&item, true); };
-});
 
 void FloatingItemController::StartFloating(SceneObject* itemObj) {
     if (itemObj) itemObj->GetOrAdd<FloatingItemController>();

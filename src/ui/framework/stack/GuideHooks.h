@@ -11,8 +11,8 @@ class SceneObject;
 
 namespace game {
 
-/// Callbacks between screens and the tutorial guide, which the guide and the player's movement set. While they are
-/// unset, no guide is running.
+/// Callbacks from screens and battles to the tutorial guide, set by GuideManager. While they are unset, no guide is
+/// running.
 struct GuideHooks {
     /// The name of the view in front, for the conditions of guides.
     std::string FocusViewName;
@@ -20,12 +20,8 @@ struct GuideHooks {
     Delegate<bool()> isRunning;
     /// The guide's mask keeps the player from everything, so also from walking.
     Delegate<bool()> isMaskForbidding;
-    /// Lets the player's character walk, or not.
-    Delegate<void(bool)> setNavigation;
     /// The guide's step forbids steering by a held finger.
     Delegate<bool()> stopLongPressInMove;
-    /// While there are any, only touches on these objects of the world count.
-    Delegate<std::vector<SceneObject*>()> getHighlightedMeshes;
     /// Goes on with the guide on the screen that has the focus now.
     Delegate<void(SceneObject&)> executeStep;
     /// The same for a part of the HUD that a guide may point at while it is folded away.
@@ -36,8 +32,6 @@ struct GuideHooks {
     /// callback never runs.
     Delegate<bool(SceneObject&, const Delegate<void()>& onFinish)> executeControllers;
     Delegate<int32_t()> getCurrentStepId;
-    /// Plays a dialogue of the story. Nobody calls back while this is unset.
-    Delegate<void(int32_t id, const Delegate<void()>& onFinish)> playDialogue;
 };
 GuideHooks& GetGuideHooks();
 

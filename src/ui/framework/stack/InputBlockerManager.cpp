@@ -6,7 +6,6 @@
 #include "engine/frame/Frame.h"
 #include "engine/scene/Layers.h"
 #include "engine/ui/events/EventCamera.h"
-#include "service/Hooks.h"
 
 #include <algorithm>
 
@@ -18,13 +17,6 @@ static Global<InputBlockerManager> instance;
 
 static const FramePart part(Phase::Step, "input blocker", [] {
     if (instance.Exists()) instance->Update();
-});
-
-/// What widgets ask of the screens.
-static const Lumox::HubStart start("InputBlockerManager", [](const Lumox::Config&) {
-    WidgetHooks& hooks = GetWidgetHooks();
-    hooks.blockInput = [](InputBlockReason reason, float seconds) { instance->Block(reason, seconds); };
-    hooks.unblockInput = [](InputBlockReason reason) { instance->UnBlock(reason); };
 });
 
 InputBlockerManager& InputBlockerManager::Instance() {

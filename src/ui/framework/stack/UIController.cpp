@@ -16,6 +16,7 @@
 #include "engine/ui/widgets/TextWidget.h"
 #include "engine/ui/widgets/Widget.h"
 #include "engine/ui/widgets/WidgetBounds.h"
+#include "shell/hooks/PlayerHooks.h"
 #include "ui/framework/richtext/LumoxUILocalize.h"
 #include "ui/framework/stack/GuideHooks.h"
 #include "ui/framework/stack/InputBlockerManager.h"
@@ -174,7 +175,7 @@ void UIController::OnFocus() {
     const bool isGuiding = guide.isRunning();
     if (isGuiding) {
         InputBlockerManager::Instance().Block(InputBlockReason::UI_GUIDE_FOBIDDEN, 0.2f);
-        if (!guide.isMaskForbidding()) guide.setNavigation(false);
+        if (!guide.isMaskForbidding()) GetPlayerHooks().setNavigation(false);
     }
     Coroutines::Run(RunGuideStep(this, ++mGuideStatus, isGuiding));
 
@@ -188,7 +189,7 @@ Task UIController::RunGuideStep(Ref<UIController> screen, int status, bool isGui
     // Done even if the screen has lost the focus or is gone, or the player could never walk again.
     if (isGuiding) {
         InputBlockerManager::Instance().UnBlock(InputBlockReason::UI_GUIDE_FOBIDDEN);
-        if (!guide.isMaskForbidding()) guide.setNavigation(true);
+        if (!guide.isMaskForbidding()) GetPlayerHooks().setNavigation(true);
     }
     if (screen && screen->mGuideStatus == status) screen->ExcuteGuideStep();
 }

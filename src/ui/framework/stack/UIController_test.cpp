@@ -8,6 +8,7 @@
 #include "engine/ui/motion/TweenKinds.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Panel.h"
+#include "shell/hooks/PlayerHooks.h"
 #include "ui/framework/richtext/UIScrollInput.h"
 #include "ui/framework/screens/UIProgressBarTimer.h"
 #include "ui/framework/stack/GuideHooks.h"
@@ -138,7 +139,7 @@ TEST_F(UIControllerTest, AGuideGoesOnWithTheScreenThatKeepsTheFocus) {
     std::vector<std::string> steps;
     GuideHooks& guide = GetGuideHooks();
     guide.isRunning = [] { return true; };
-    guide.setNavigation = [&](bool on) { steps.push_back(on ? "walk" : "stand"); };
+    GetPlayerHooks().setNavigation = [&](bool on) { steps.push_back(on ? "walk" : "stand"); };
     guide.executeStep = [&](SceneObject& screen) { steps.push_back(screen.GetName()); };
     view.Open();
     RunFrames(1);

@@ -6,6 +6,7 @@
 #include "engine/testing/UITest.h"
 #include "engine/ui/events/EventCamera.h"
 #include "engine/ui/widgets/Sprite.h"
+#include "playerdata/widgets/TooltipHooks.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/widgets/UIResourceComponent.h"
 #include "ui/framework/widgets/UIRootAdjustment.h"
@@ -80,7 +81,7 @@ TEST_F(TextureWidgetsTest, ATapTellsWhereAResourceComesFrom) {
     auto& widget = AddWidget("gold");
     SceneObject::Create("camera").Add<EventCamera>();
     std::vector<std::string> shown;
-    UIResourceComponent::DisplayResSrcTooltip() = [&](const std::string& id, const Vec3&) { shown.push_back(id); };
+    GetTooltipHooks().showSources = [&](const std::string& id, const Vec3&) { shown.push_back(id); };
     for (const char* id : {"gold", "arena-gold"}) {
         widget.GetSceneObject().SetActive(false);
         auto& resource = widget.GetSceneObject().Add<UIResourceComponent>();

@@ -1,10 +1,10 @@
 #include "ui/framework/widgets/UIResourceComponent.h"
 
 #include "engine/base/Describe.h"
-#include "engine/base/Global.h"
 #include "engine/stage/contacts/Collider.h"
 #include "engine/ui/events/EventTrigger.h"
 #include "engine/ui/widgets/WidgetBounds.h"
+#include "playerdata/widgets/TooltipHooks.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 #include <algorithm>
@@ -12,11 +12,6 @@
 namespace game {
 
 DESCRIBE_MEMBERS(UIResourceComponent, m_ClickTarget, m_Anchor, m_ResID)
-
-Delegate<void(const std::string&, const Vec3&)>& UIResourceComponent::DisplayResSrcTooltip() {
-    static Global<Delegate<void(const std::string&, const Vec3&)>> display;
-    return *display;
-}
 
 void UIResourceComponent::OnCreated() {
     if (!m_ClickTarget) return;
@@ -31,7 +26,7 @@ void UIResourceComponent::OnTap() {
                                                       "ladder-gold"};
     if (std::ranges::find(kExplained, m_ResID) == std::end(kExplained)) return;
     InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-    DisplayResSrcTooltip()(m_ResID, (m_Anchor ? *m_Anchor : GetSceneObject()).GetPosition());
+    GetTooltipHooks().showSources(m_ResID, (m_Anchor ? *m_Anchor : GetSceneObject()).GetPosition());
 }
 
 }  // namespace game

@@ -16,9 +16,6 @@ public:
     Ref<SceneObject> m_Anchor;
     std::string m_ResID;
 
-    /// Shows where a resource comes from, at a place of the world. The tooltips fill it in.
-    static Delegate<void(const std::string&, const Vec3&)>& DisplayResSrcTooltip();
-
     void OnCreated() override;
 
 private:

@@ -1,6 +1,5 @@
 #include "features/alliance/screens/dungeon/AllianceCopyDetailController.h"
 
-#include "characters/control/SceneHooks.h"
 #include "characters/views/UIBuddy3DModelCreater.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
@@ -9,6 +8,7 @@
 #include "gamedata/Messages.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "shell/events/CorvaneTelemetry.h"
+#include "shell/hooks/SceneHooks.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
 

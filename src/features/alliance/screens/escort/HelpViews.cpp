@@ -4,9 +4,9 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/text/SymbolText.h"
 #include "features/alliance/AllianceEscortUtil.h"
-#include "features/vip/VIPTemplateManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/constants/GameColorValue.h"
+#include "playerdata/vip/VIPTemplateManager.h"
 
 namespace game {
 

@@ -1,6 +1,5 @@
 #include "features/alliance/screens/escort/RobViews.h"
 
-#include "characters/control/SceneHooks.h"
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
@@ -13,6 +12,7 @@
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "gamedata/templates/tables/ParseVector.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
+#include "shell/hooks/SceneHooks.h"
 
 namespace game {
 

@@ -6,8 +6,8 @@
 #include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
-#include "features/vip/VIPTemplateManager.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "playerdata/vip/VIPTemplateManager.h"
 
 namespace game {
 

@@ -1,12 +1,12 @@
 #include "features/alliance/screens/escort/TransferDartItem.h"
 
-#include "characters/control/SceneHooks.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/constants/GameStringValue.h"
+#include "shell/hooks/SceneHooks.h"
 
 namespace game {
 

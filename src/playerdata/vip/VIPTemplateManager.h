@@ -1,7 +1,7 @@
 #pragma once
 
-#include "features/vip/VIPPrivilege.h"
 #include "gamedata/templates/tables/Templates.h"
+#include "playerdata/vip/VIPPrivilege.h"
 
 namespace engine {
 class TextWidget;

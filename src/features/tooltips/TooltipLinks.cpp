@@ -1,8 +1,8 @@
-#include "features/common/items/ItemHooks.h"
 #include "features/tooltips/SourcesTooltip.h"
 #include "features/tooltips/UITooltipManager.h"
 #include "features/tooltips/ZVResToolTipController.h"
 #include "gamedata/templates/economy/EconemyTemplateManager.h"
+#include "playerdata/widgets/TooltipHooks.h"
 #include "service/Hooks.h"
 
 namespace game {
@@ -15,7 +15,7 @@ static void ShowBagItem(const std::string& id) {
     if (auto* tooltips = UITooltipManager::Instance()) tooltips->DisplayTooltipSrc(id, system);
 }
 
-static void Show(const ShowItemData& item) {
+static void ShowReward(const ShowItemData& item) {
     const std::string& type = item.type;
     const bool isAnimal = type == UIGameItem::TYPE_ANIMAL || type == UIGameItem::TYPE_ANIMALSHARD;
     if (type == UIGameItem::TYPE_GAMINVENTORY) ShowBagItem(item.id);
@@ -24,7 +24,19 @@ static void Show(const ShowItemData& item) {
     else if (isAnimal) UISimpleCommonTooltipController::Show(item);
 }
 
-static const QZ::Lumox::HubStart fillItemHooks("ItemTooltips",
-                                               [](const QZ::Lumox::Config&) { GetItemHooks().showTooltip = Show; });
+static void ShowSources(const std::string& resource, const Vec3& position) {
+    auto* tooltips = UITooltipManager::Instance();
+    if (tooltips) tooltips->DisplayResSrcTooltip(resource, "Res", "default", position, ePressTipAnchorType::LeftDown);
+}
+
+// Implements the callbacks through which lower folders open tooltips.
+static const QZ::Lumox::HubStart link("TooltipLinks", [](const QZ::Lumox::Config&) {
+    TooltipHooks& hooks = GetTooltipHooks();
+    hooks.showSlotItem = [](UIBindableItemDataLookup& slot) {
+        if (auto* tooltips = UITooltipManager::Instance()) tooltips->DisplayTooltipFromUIBindableItem(slot);
+    };
+    hooks.showReward = ShowReward;
+    hooks.showSources = ShowSources;
+});
 
 }  // namespace game

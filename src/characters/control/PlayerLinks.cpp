@@ -6,8 +6,7 @@
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
 #include "service/Hooks.h"
-#include "shell/audio/PlayerSoundHooks.h"
-#include "ui/framework/stack/GuideHooks.h"
+#include "shell/hooks/PlayerHooks.h"
 
 namespace game {
 
@@ -28,13 +27,13 @@ void SetNavigation(bool enabled) {
     else PlayerController::LocalPlayerDisableNavigation();
 }
 
-const QZ::Lumox::HubStart start("PlayerHooks", [](const QZ::Lumox::Config&) {
-    PlayerSoundHooks& sound = GetPlayerSoundHooks();
-    sound.getLocalPlayer = PlayerManager::LocalPlayerGameObject;
-    sound.getAttackTarget = GetAttackTarget;
-    sound.isEnemy = [](SceneObject& character) { return character.Get<EnemyController>() != nullptr; };
-    sound.isAttacked = IsAttacked;
-    GetGuideHooks().setNavigation = SetNavigation;
+const QZ::Lumox::HubStart link("PlayerLinks", [](const QZ::Lumox::Config&) {
+    PlayerHooks& hooks = GetPlayerHooks();
+    hooks.getLocalPlayer = PlayerManager::LocalPlayerGameObject;
+    hooks.getAttackTarget = GetAttackTarget;
+    hooks.isEnemy = [](SceneObject& character) { return character.Get<EnemyController>() != nullptr; };
+    hooks.isAttacked = IsAttacked;
+    hooks.setNavigation = SetNavigation;
 });
 
 }  // namespace

@@ -19,7 +19,7 @@ namespace game {
 ENUM(eSceneState, NoneScene = 0, RequestingScene, SceneLoop, RequestingCombatTransition, CombatTransition, CombatLoop,
      SceneTransition, SceneOutCome, DelayCombatTransition)
 
-/// Callbacks from lower folders to the current scene, set by the scene logic. A callback that isn't set does nothing,
+/// Callbacks from lower folders to the current scene, set by SceneLogicManager. A callback that isn't set does nothing,
 /// and returns 0, false or an empty value.
 struct SceneHooks {
     struct NearestEnemy {
@@ -52,8 +52,6 @@ struct SceneHooks {
         enterAllianceCampaign;
     /// Leaves the battle's stage for the scene that the server names.
     Delegate<void()> returnToScene;
-    /// True while the player escorts the alliance's cart.
-    Delegate<bool()> isPlayerInDart;
 };
 
 SceneHooks& GetSceneHooks();

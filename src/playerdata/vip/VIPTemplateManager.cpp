@@ -1,4 +1,4 @@
-#include "features/vip/VIPTemplateManager.h"
+#include "playerdata/vip/VIPTemplateManager.h"
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
@@ -8,8 +8,6 @@
 #include "gamedata/templates/tables/Rows.h"
 #include "gamedata/templates/tables/TableReader.h"
 #include "playerdata/tree/DataLookupsCache.h"
-#include "playerdata/widgets/WidgetHooks.h"
-#include "service/Hooks.h"
 
 #include <algorithm>
 
@@ -21,12 +19,6 @@ using namespace VIPPrivilegeKey;
 static constexpr char kBoughtGoldPath[] = "limit_state.buy_limit.gold.current";
 
 static const TableReader reader(Reader::VIPTemplateManager, &VIPTemplateManager::InitTemplateFromCache);
-
-static const Lumox::HubStart fillWidgetHooks("VIPTemplateManager", [](const Lumox::Config&) {
-    GetWidgetHooks().isPrivilegeOpen = [](const std::string& key) {
-        return VIPTemplateManager::Instance().GetIsOpen(key);
-    };
-});
 
 VIPTemplateManager& VIPTemplateManager::Instance() {
     static Global<VIPTemplateManager> instance;

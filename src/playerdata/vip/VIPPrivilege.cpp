@@ -1,7 +1,7 @@
-#include "features/vip/VIPPrivilege.h"
+#include "playerdata/vip/VIPPrivilege.h"
 
 #include "core/runtime/Debug.h"
-#include "features/vip/VIPTemplateManager.h"
+#include "playerdata/vip/VIPTemplateManager.h"
 
 namespace game {
 

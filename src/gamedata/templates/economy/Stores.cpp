@@ -1,10 +1,8 @@
-#include "features/shop/Stores.h"
+#include "gamedata/templates/economy/Stores.h"
 
-#include "features/alliance/AllianceUtil.h"
-#include "features/tooltips/GenericItemController.h"
+#include "gamedata/AllianceHooks.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "gamedata/templates/economy/ShopTemplateManager.h"
-#include "service/Hooks.h"
 
 #include <algorithm>
 #include <array>
@@ -20,12 +18,8 @@ int32_t StoreIdDic(std::string_view type) {
 bool IsStoreEnable(int32_t storeId) {
     const auto shop = ShopTemplateManager::Instance().GetShop(storeId);
     if (!shop) return true;
-    if (shop->shop_type == "alliance") return AllianceUtil::IsJoinedAlliance();
+    if (shop->shop_type == "alliance") return GetAllianceHooks().isMember();
     return BalanceResourceUtil::GetUserLevel() >= shop->level_limit;
 }
-
-static const QZ::Lumox::HubStart fillHooks("Stores", [](const QZ::Lumox::Config&) {
-    GetDropSourceHooks().isStoreOpen = [](const std::string& type) { return IsStoreEnable(StoreIdDic(type)); };
-});
 
 }  // namespace game::Stores

@@ -1,10 +1,10 @@
-#include "playerdata/widgets/states/UICostDataLookup.h"
+#include "features/equipment/refine/UICostDataLookup.h"
 
 #include "engine/base/Describe.h"
 #include "engine/base/system/Log.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/ui/widgets/TextWidget.h"
-#include "playerdata/widgets/WidgetHooks.h"
+#include "features/equipment/refine/UIForgeController.h"
 #include "playerdata/widgets/states/UIColorSetDataLookup.h"
 
 namespace game {
@@ -20,7 +20,7 @@ void UICostDataLookup::OnLookupUpdate(const std::string&, const Value&) {
     auto* text = NamedOrBeside(m_Text);
     if (!text) return LogError("m_Text == null");
     text->SetText(costHcNum);
-    GetWidgetHooks().setForgeCost(costHcNum);
+    if (const Ref page = UIForgeController::instance()) page->m_CurForgeCost = costHcNum;
     if (auto* colour = GetSceneObject().Get<UIColorSetDataLookup>()) colour->ExternalSetColorValue(costHcNum);
 }
 
