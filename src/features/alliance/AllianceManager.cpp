@@ -2,7 +2,6 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "features/alliance/AllianceUtil.h"
 #include "features/alliance/InvitesManager.h"
 #include "features/alliance/legion/LegionEvent.h"
 #include "service/Hub.h"
