@@ -1,5 +1,6 @@
 #include "engine/assets/AssetSource.h"
 
+#include "engine/assets/AssetRule.h"
 #include "engine/assets/ObjectTemplate.h"
 #include "engine/base/system/Log.h"
 #include "engine/base/text/Text.h"
@@ -16,6 +17,7 @@ void AssetSource::Add(std::string path, Reader read) {
     if (!loader) return;
     ending += name;
     Key key(ToLower(path.substr(0, ending)), loader->GetClass().name);
+    keysByName.emplace(NameInPath(key.first), key);
     files.insert_or_assign(std::move(key), File{std::move(path), ending, loader, std::move(read), nullptr});
 }
 
@@ -31,9 +33,12 @@ Object* AssetSource::Load(std::string_view path, const Class& type) {
 std::vector<AssetSource::File*> AssetSource::FindByName(std::string_view name) {
     const std::string path = ToLower(name);
     const std::string end = "/" + path;
+    const std::string lastPart = NameInPath(path);
     std::vector<File*> found;
-    for (auto& [key, file] : files) {
-        if (key.first == path || key.first.ends_with(end)) found.push_back(&file);
+    for (auto entry = keysByName.lower_bound({lastPart, {}}); entry != keysByName.end() && entry->first == lastPart;
+         ++entry) {
+        const Key& key = entry->second;
+        if (key.first == path || key.first.ends_with(end)) found.push_back(&files.at(key));
     }
     std::ranges::stable_partition(found, [&](const File* file) { return file->ending == path.size(); });
     return found;
@@ -69,6 +74,12 @@ std::vector<std::string> AssetSource::GetPaths() const {
     return paths;
 }
 
+std::vector<std::string> AssetSource::FindPaths(std::string_view name) {
+    std::vector<std::string> paths;
+    for (const File* file : FindByName(name)) paths.push_back(file->path.substr(0, file->ending));
+    return paths;
+}
+
 std::vector<Asset*> AssetSource::GetLoaded() const {
     std::vector<Asset*> loaded;
     for (auto& [key, file] : files) {
@@ -89,13 +100,21 @@ bool AssetSource::Making::KeepWaiting() const {
     return asset.valid() && asset.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
 }
 
+std::optional<AssetFile> AssetSource::Read(std::string_view path, const Class& kind) {
+    const auto file = files.find({ToLower(path), kind.name});
+    return file == files.end() ? std::nullopt : Read(file->second);
+}
+
+std::optional<AssetFile> AssetSource::Read(const File& file) {
+    if (auto bytes = file.read()) return AssetFile{file.path, std::move(*bytes), *this};
+    LogError(file.path + " can't be loaded: reading it failed");
+    return {};
+}
+
 std::shared_ptr<AssetSource::Making> AssetSource::Make(const File& file, std::launch when) {
-    auto bytes = file.read();
-    if (!bytes) {
-        LogError(file.path + " can't be loaded: reading it failed");
-        return nullptr;
-    }
-    auto making = std::make_shared<Making>(AssetFile{file.path, std::move(*bytes), *this});
+    auto content = Read(file);
+    if (!content) return nullptr;
+    auto making = std::make_shared<Making>(std::move(*content));
     making->asset =
         std::async(when, [loader = file.loader, &content = making->content] { return loader->Load(content); });
     return making;

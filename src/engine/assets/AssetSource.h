@@ -30,6 +30,9 @@ public:
     /// Like Load(), but the path may lack its first folders: "Hero" finds "Icons/Hero".
     Object* LoadByName(std::string_view name, const Class& type);
 
+    /// The content of the file at the path; empty if there is none of this kind. No asset is made.
+    std::optional<AssetFile> Read(std::string_view path, const Class& kind);
+
     /// An asset that is being made.
     struct Making {
         bool KeepWaiting() const;
@@ -45,6 +48,8 @@ public:
     /// All assets of a class below a folder, sorted by path.
     std::vector<Object*> LoadAll(std::string_view folder, const Class& type);
     std::vector<std::string> GetPaths() const;
+    /// The paths of all kinds of assets that end with the name, in any letter case.
+    std::vector<std::string> FindPaths(std::string_view name);
     /// The assets that were loaded and not destroyed since.
     std::vector<Asset*> GetLoaded() const;
 
@@ -64,9 +69,15 @@ private:
     void Prepare(File& file, Makings& makings, std::set<const File*>& known);
     Object* Load(File& file, const Class& type);
     void Load(File& file);
+    std::optional<AssetFile> Read(const File& file);
     std::shared_ptr<Making> Make(const File& file, std::launch when);
 
     std::map<Key, File> files;
+    /// The keys of all files, each behind the last part of its path.
+    std::set<std::pair<std::string, Key>> keysByName;
 };
+
+/// The file of the packaged template that FindView() would load.
+std::optional<AssetFile> ReadView(std::string_view name);
 
 }  // namespace engine

@@ -25,14 +25,28 @@ void AddAssetFolder(const std::filesystem::path& folder) {
     if (error) LogError("The packaged resources in " + folder.string() + " can't be listed: " + error.message());
 }
 
-Object* FindView(std::string_view name, const Class& type) {
+/// Where a view of this name may lie; the folder "Views" itself comes first.
+static std::vector<std::string> FindViewPaths(std::string_view name) {
     const std::string ending = "/" + std::string(name);
-    if (Object* found = resources->Load("Views" + ending, type)) return found;
-    for (const std::string& path : resources->GetPaths()) {
-        if (!path.ends_with(ending) || !(path.starts_with("Views/") || path.starts_with("UI/"))) continue;
+    std::vector<std::string> paths{"Views" + ending};
+    for (const std::string& path : resources->FindPaths(name)) {
+        if (path.ends_with(ending) && (path.starts_with("Views/") || path.starts_with("UI/"))) paths.push_back(path);
+    }
+    return paths;
+}
+
+Object* FindView(std::string_view name, const Class& type) {
+    for (const std::string& path : FindViewPaths(name)) {
         if (Object* found = resources->Load(path, type)) return found;
     }
     return nullptr;
+}
+
+std::optional<AssetFile> ReadView(std::string_view name) {
+    for (const std::string& path : FindViewPaths(name)) {
+        if (auto file = resources->Read(path, ObjectTemplate::StaticClass())) return file;
+    }
+    return {};
 }
 
 Object* LoadAsset(std::string_view path, const Class& type) {

@@ -9,14 +9,11 @@ namespace engine {
 class LayoutTemplate : public ObjectTemplate {
     DESCRIBE(LayoutTemplate, ObjectTemplate)
 public:
-    /// The first line of the view's layout file; null when it has none.
-    static const LayoutLine* FindRootLine(std::string_view viewName);
+    /// The first line of the view's layout file, for a layout that includes it; null when it has none.
+    static const LayoutLine* FindRootLine(const std::string& viewName);
 
 protected:
     void OnLoaded(AssetFile& file) override;
-
-private:
-    std::vector<LayoutLine> lines;
 };
 
 }  // namespace engine
