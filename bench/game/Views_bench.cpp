@@ -1,4 +1,7 @@
 #include "Pictures.h"
+#include "engine/stage/looks/Texture.h"
+#include "engine/window/Screen.h"
+#include "render/atlas/DynamicAtlasManager.h"
 #include "ui/testing/Tour.h"
 
 #include <algorithm>
@@ -13,6 +16,7 @@ namespace {
 /// The slowest frame on the way to a view, in milliseconds.
 struct Opening {
     std::string view;
+    /// May take two frames at 60 a second: 33 ms.
     double first;
     /// A new view whose assets are there, as after a change of scene. May take a frame at 60 a second: 16 ms.
     double second;
@@ -30,7 +34,15 @@ double MeasureVisit(Tour& tour) {
     return slowest;
 }
 
+/// What players have waited for before they open a view: the window loads the graphics driver and draws the game, and
+/// the atlases take their memory behind the loading screen.
+void StartGame() {
+    TakeScreenshot();
+    DynamicAtlasManager::GetInstance();
+}
+
 void MeasureOpening(Tour& tour) {
+    StartGame();
     const double first = MeasureVisit(tour);
     // A busy machine slows some of them down.
     const double second = std::min({MeasureVisit(tour), MeasureVisit(tour), MeasureVisit(tour)});
