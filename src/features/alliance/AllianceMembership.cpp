@@ -56,50 +56,12 @@ std::optional<int32_t> ReadAllianceId(const InviteData& invite) {
 
 AllianceMembership::AllianceMembership(AllianceAPI& api)
     : AlliancePart(api),
-      mDataMetas{{accountDataId},
-                 {accountAppliesDataId},
-                 {detailDataId, &AllianceMembership::RequestAllianceDetail, kDetailLifeSeconds},
-                 {detailAppliesDataId, &AllianceMembership::RequestAllianceApplyList},
-                 {detailMembersDataId, &AllianceMembership::RequestAllianceMemberList, kDetailLifeSeconds},
-                 {listDataId, &AllianceMembership::RequestAllianceList}} {}
-
-AllianceMembership::AllianceDataMeta& AllianceMembership::GetMeta(std::string_view path) {
-    const auto meta = std::ranges::find(mDataMetas, path, &AllianceDataMeta::DataPath);
-    if (meta == mDataMetas.end()) throw std::logic_error("the alliance doesn't refetch " + std::string(path));
-    return *meta;
-}
-
-void AllianceMembership::MarkDirty(std::string_view flag) {
-    AllianceDataMeta& meta = GetMeta(flag);
-    meta.Dirty = true;
-    meta.LifeTime = 0;
-}
-
-void AllianceMembership::ClearDirty(std::string_view flag) {
-    AllianceDataMeta& meta = GetMeta(flag);
-    meta.Dirty = false;
-    if (meta.LifeDuration > 0) meta.LifeTime = Time::realtimeSinceStartup() + meta.LifeDuration;
-}
-
-void AllianceMembership::MarkAllDirty() {
-    for (const AllianceDataMeta& meta : mDataMetas) MarkDirty(meta.DataPath);
-}
-
-void AllianceMembership::ClearAllDirty() {
-    for (AllianceDataMeta& meta : mDataMetas) {
-        meta.Dirty = false;
-        meta.LifeTime = 0;
-    }
-}
-
-void AllianceMembership::DataUpdateCheck() {
-    for (const AllianceDataMeta& meta : mDataMetas) {
-        if (meta.LifeTime > 0 && Time::realtimeSinceStartup() > meta.LifeTime) MarkDirty(meta.DataPath);
-        if (!meta.Dirty || !GameDataLumoxManager::Instance().HasListener(meta.DataPath)) continue;
-        ClearDirty(meta.DataPath);
-        if (meta.Updater) (this->*meta.Updater)();
-    }
-}
+      mDataMetas({{accountDataId},
+                  {accountAppliesDataId},
+                  {detailDataId, [this] { RequestAllianceDetail(); }, kDetailLifeSeconds},
+                  {detailAppliesDataId, [this] { RequestAllianceApplyList(); }},
+                  {detailMembersDataId, [this] { RequestAllianceMemberList(); }, kDetailLifeSeconds},
+                  {listDataId, [this] { RequestAllianceList(); }}}) {}
 
 std::string AllianceMembership::ToStrRole(eAllianceMemberRole role) {
     if (role == eAllianceMemberRole::ExtraOwner) return "vice_owner";

@@ -3,6 +3,7 @@
 #include "features/alliance/AlliancePart.h"
 #include "features/alliance/data/AllianceConfig.h"
 #include "features/alliance/data/AllianceDetail.h"
+#include "playerdata/typed/NodeRefresher.h"
 
 namespace QZ::Lumox {
 struct InviteData;
@@ -41,13 +42,13 @@ public:
 
     // Data that is marked dirty is requested as soon as its path has a listener. This works for the account, the
     // detail, the members, both application lists and the alliance list; other paths throw.
-    void MarkDirty(std::string_view flag);
-    void ClearDirty(std::string_view flag);
-    bool IsDirty(std::string_view flag) { return GetMeta(flag).Dirty; }
-    void MarkAllDirty();
-    void ClearAllDirty();
+    void MarkDirty(std::string_view flag) { mDataMetas.MarkDirty(flag); }
+    void ClearDirty(std::string_view flag) { mDataMetas.ClearDirty(flag); }
+    bool IsDirty(std::string_view flag) { return mDataMetas.IsDirty(flag); }
+    void MarkAllDirty() { mDataMetas.MarkAllDirty(); }
+    void ClearAllDirty() { mDataMetas.ClearAllDirty(); }
     /// Requests the dirty data. Called in every frame.
-    void DataUpdateCheck();
+    void DataUpdateCheck() { mDataMetas.Update(); }
 
     /// The role's name in requests.
     static std::string ToStrRole(eAllianceMemberRole role);
@@ -92,17 +93,6 @@ public:
     void Announce(const std::string& message, const Value& payload) const;
 
 private:
-    struct AllianceDataMeta {
-        std::string DataPath;
-        void (AllianceMembership::*Updater)() = nullptr;
-        /// The time in seconds after which the data is fetched again; 0 for no limit.
-        double LifeDuration = 0;
-        /// The real time at which the data expires; 0 if it doesn't.
-        double LifeTime = 0;
-        bool Dirty = false;
-    };
-
-    AllianceDataMeta& GetMeta(std::string_view path);
     void Pay(int32_t cost);
     void ShowRoleChange(const Value& payload) const;
     void Join(const QZ::Lumox::InviteData& invite);
@@ -110,7 +100,7 @@ private:
     void DropOwnApplication(int32_t aid);
     void DropApplicant(int64_t uid, bool isWithdrawn = false);
 
-    std::vector<AllianceDataMeta> mDataMetas;
+    NodeRefresher mDataMetas;
 };
 
 }  // namespace game

@@ -53,7 +53,7 @@ void FriendManager::Initialize(const Lumox::Config&) {
     Teams = tree.Register<TeamList>(TeamListId);
     Recommends = tree.Register<RecommendList>(RecommendListId);
     Applys = tree.Register<ApplyList>(ApplyListId);
-    mDataMetas = {{MyFriendListId, [this] { GetInfo(); }}, {ApplyListId, [this] { GetApplyList(); }}};
+    mDataMetas = NodeRefresher({{MyFriendListId, [this] { GetInfo(); }}, {ApplyListId, [this] { GetApplyList(); }}});
 }
 
 void FriendManager::OnLoggedIn() {
@@ -85,23 +85,9 @@ void FriendManager::Disconnect(bool) {
 }
 
 void FriendManager::Update() {
-    DataUpdateCheck();
+    mDataMetas.Update();
     ChatHistory.ThreadUpdate();
     AcHistory.ThreadUpdate();
-}
-
-void FriendManager::DataUpdateCheck() {
-    for (FriendDataMeta& meta : mDataMetas) {
-        if (!meta.Dirty || !GameDataLumoxManager::Instance().HasListener(meta.DataPath)) continue;
-        meta.Dirty = false;
-        meta.Updater();
-    }
-}
-
-FriendManager::FriendDataMeta& FriendManager::GetMeta(std::string_view path) {
-    const auto found = std::ranges::find(mDataMetas, path, &FriendDataMeta::DataPath);
-    if (found == mDataMetas.end()) throw std::invalid_argument("no dirty flag for " + std::string(path));
-    return *found;
 }
 
 eFriendRelation FriendManager::CheckFriendType(const FriendPtr& row) const {

@@ -6,6 +6,7 @@
 #include "features/friends/data/FriendList.h"
 #include "features/friends/history/AllChatHistoryController.h"
 #include "features/friends/history/ChatHistoryController.h"
+#include "playerdata/typed/NodeRefresher.h"
 #include "service/Manager.h"
 
 namespace QZ::Lumox {
@@ -92,9 +93,9 @@ public:
 
     // Data that is marked dirty is requested as soon as its path has a listener. This works for the friend list and the
     // applications; other paths throw.
-    void MarkDirty(std::string_view path) { GetMeta(path).Dirty = true; }
-    void ClearDirty(std::string_view path) { GetMeta(path).Dirty = false; }
-    bool IsDirty(std::string_view path) { return GetMeta(path).Dirty; }
+    void MarkDirty(std::string_view path) { mDataMetas.MarkDirty(path); }
+    void ClearDirty(std::string_view path) { mDataMetas.ClearDirty(path); }
+    bool IsDirty(std::string_view path) { return mDataMetas.IsDirty(path); }
 
     /// Passes a reply to the data nodes, as a full update.
     void FetchDataHandler(const Value& result);
@@ -107,14 +108,6 @@ public:
     void Update() override;
 
 private:
-    struct FriendDataMeta {
-        std::string DataPath;
-        QZ::Action<> Updater;
-        bool Dirty = false;
-    };
-
-    FriendDataMeta& GetMeta(std::string_view path);
-    void DataUpdateCheck();
     DataHandler Fetch(const Done& done);
     static DataHandler Report(const Done& done);
 
@@ -125,7 +118,7 @@ private:
     void OnAccept(const QZ::Lumox::InviteData& invite);
     void OnReject(const QZ::Lumox::InviteData& invite);
 
-    std::vector<FriendDataMeta> mDataMetas;
+    NodeRefresher mDataMetas;
 };
 
 }  // namespace game
