@@ -1,11 +1,10 @@
 #include "scenes/streaming/HudLoadManager.h"
 
-#include "content/JSON.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "scenes/streaming/UpdateFiles.h"
+#include "scenes/streaming/LoadConfigs.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/framework/stack/UIStack.h"
@@ -25,15 +24,13 @@ namespace {
 
 struct State {
     std::map<std::string, HudRootEntry> m_HudRootDict;
-    std::map<std::string, HudLoadConfig> m_HudLoadConfigDict;
-    bool m_IsReady = false;
+    LoadConfigs<HudLoadConfig> m_HudLoadConfigDict;
     bool completed = false;
     /// The configuration of the current or last load.
     HudLoadConfig m_Config;
     /// The HUDs that the running load still waits for.
     std::set<std::string> pending;
     HudLoadComplete m_Complete;
-    TaskHandle configLoad;
     TaskHandle restacking;
 };
 Global<State> state;
@@ -72,12 +69,6 @@ Task Restack(std::vector<std::string> names) {
     }
 }
 
-void TakeConfig(std::string text) {
-    state->m_HudLoadConfigDict = VQ::JSON::ToObject<std::map<std::string, HudLoadConfig>>(text);
-    Debug::Log("HUD CONFIG: length = {0}", text.size());
-    state->m_IsReady = true;
-}
-
 void Report(bool success) {
     const HudLoadComplete report = state->m_Complete;
     const std::vector<std::string> shown = GetShownNames();
@@ -100,23 +91,19 @@ void OnParallelLoadFailed(std::string name) {
 }  // namespace
 
 TaskHandle LoadConfigAsync() {
-    state->m_IsReady = false;
-    state->configLoad.Stop();
-    state->configLoad = Coroutines::Run(UpdateFiles::FetchLoadConfig("HudLoad", "hud", TakeConfig));
-    return state->configLoad;
+    return state->m_HudLoadConfigDict.Load("HudLoad", "hud");
 }
 
 bool IsReady() {
-    return state->m_IsReady;
+    return state->m_HudLoadConfigDict.IsReady();
 }
 
 bool IsLoadingConfig() {
-    return state->configLoad.IsRunning();
+    return state->m_HudLoadConfigDict.IsLoading();
 }
 
 const HudLoadConfig* GetHudLoadConfig(const std::string& stateName) {
-    const auto found = state->m_HudLoadConfigDict.find(stateName);
-    return found == state->m_HudLoadConfigDict.end() ? nullptr : &found->second;
+    return state->m_HudLoadConfigDict.Find(stateName);
 }
 
 void LoadHudAsync(const std::string& stateName, const HudLoadComplete& finish) {

@@ -1,6 +1,5 @@
 #include "scenes/streaming/SceneLoadManager.h"
 
-#include "content/JSON.h"
 #include "core/json/JSON.h"
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
@@ -8,6 +7,7 @@
 #include "engine/base/Global.h"
 #include "engine/scene/Layers.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "scenes/streaming/LoadConfigs.h"
 #include "scenes/streaming/UpdateFiles.h"
 
 #include <algorithm>
@@ -32,20 +32,12 @@ namespace {
 
 struct State {
     std::map<std::string, SceneRootEntry> m_SceneRootDict;
-    std::map<std::string, SceneLoadConfig> m_SceneLoadConfigDict;
+    LoadConfigs<SceneLoadConfig> m_SceneLoadConfigDict;
     std::vector<std::string> m_ScenesLoaded;
-    bool m_IsReady = false;
     std::string m_CurrentSceneName;
     std::string m_CurrentStateName;
-    TaskHandle configLoad;
 };
 Global<State> state;
-
-void TakeConfig(std::string text) {
-    state->m_SceneLoadConfigDict = VQ::JSON::ToObject<std::map<std::string, SceneLoadConfig>>(text);
-    Debug::Log("SCENE CONFIG: length = {0}", text.size());
-    state->m_IsReady = true;
-}
 
 void LoadLevel(const std::string& fileName, const SceneRootEntry::Begin& begin, const SceneRootEntry::Failed& failed,
                const SceneRootEntry::Loading& loading, const SceneRootEntry::Finished& finish) {
@@ -69,24 +61,20 @@ void PublishLoadedLevels() {
 }  // namespace
 
 TaskHandle LoadConfigAsync() {
-    state->m_IsReady = false;
-    state->configLoad.Stop();
-    state->configLoad = Coroutines::Run(UpdateFiles::FetchLoadConfig("SceneLoad", "scene", TakeConfig));
-    return state->configLoad;
+    return state->m_SceneLoadConfigDict.Load("SceneLoad", "scene");
 }
 
 bool IsReady() {
-    return state->m_IsReady;
+    return state->m_SceneLoadConfigDict.IsReady();
 }
 
 bool IsLoadingConfig() {
-    return state->configLoad.IsRunning();
+    return state->m_SceneLoadConfigDict.IsLoading();
 }
 
 const SceneLoadConfig* GetSceneLoadConfig(const std::string& stateName) {
     Debug::Log("[SceneLoadManager]GetSceneLoadConfig: name = {0}", stateName);
-    const auto found = state->m_SceneLoadConfigDict.find(stateName);
-    return found == state->m_SceneLoadConfigDict.end() ? nullptr : &found->second;
+    return state->m_SceneLoadConfigDict.Find(stateName);
 }
 
 const std::string& CurrentSceneName() {
