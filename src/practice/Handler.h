@@ -34,10 +34,10 @@ public:
         return answer ? answer(request, player) : socialAnswer(request, player, players);
     }
 
-    /// An error that the client shows unchanged. The session continues.
-    static Table Refuse(const std::string& reason) {
-        return {{"@error", "^" + reason}, {"fatal", false}, {"retry", false}};
-    }
+    /// An error for which the client has a text, by its id or code. The session continues.
+    static Table Fail(const Value& error) { return {{"@error", error}, {"fatal", false}, {"retry", false}}; }
+    /// An error that the client shows unchanged.
+    static Table Refuse(const std::string& reason) { return Fail("^" + reason); }
 
 private:
     static std::map<std::string, Handler>& All() {

@@ -26,9 +26,9 @@ void OpenPad(ePasswordVerifyType type, Table param, const Action<>& onDone = {})
 
 }  // namespace
 
-bool CheckPhone() {
+bool CheckPhone(const std::string& tipId) {
     if (!BalanceResourceUtil::GetUserPhone().empty()) return true;
-    MineUtil::ShowTip("ID_System_TempLimit");
+    MineUtil::ShowTip(tipId);
     return false;
 }
 

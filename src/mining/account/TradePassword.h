@@ -13,8 +13,8 @@ ENUM(ePasswordVerifyType, BuyMinerInMarket = 0, SellMinerInMarket, Exchange, Can
 /// Lets the player confirm operations with the trade password. Only the keypad sees it, and sends the request itself.
 namespace TradePassword {
 
-/// True if the account has a phone number. Otherwise tells the player.
-bool CheckPhone();
+/// True if the account has a phone number. Otherwise shows the tip.
+bool CheckPhone(const std::string& tipId = "ID_System_TempLimit");
 /// True if the account has a trade password. Otherwise offers to set one, and calls onSetUp if the player accepts.
 bool CheckPassword(const QZ::Action<>& onSetUp = {});
 /// Makes both checks.

@@ -23,10 +23,6 @@ constexpr char kInsufficientHardCurrency[] = "2";
 constexpr char kInsufficientSoftCurrency[] = "5";
 constexpr char kCharacterNotFound[] = "7";
 
-Table Fail(const char* code) {
-    return {{"@error", code}, {"fatal", false}, {"retry", false}};
-}
-
 /// Returns a copy, so that a refused request doesn't change the data.
 Table Copy(const Table& table) {
     return Dot::Object("", JSON::Parse(JSON::Stringify(table).value()));
@@ -111,26 +107,26 @@ const Handler create("/character/create", [](const Table& request, const Table& 
 
 const Handler remove("/character/delete", [](const Table& request, const Table& player) -> Table {
     const Hero hero(request, player);
-    if (!hero.Exists()) return Fail(kCharacterNotFound);
+    if (!hero.Exists()) return Handler::Fail(kCharacterNotFound);
     return {{"@result", Table()}, {"dungeonHeroes", Table{{hero.id, nullptr}}}};
 });
 
 const Handler open("/character/open", [](const Table& request, const Table& player) -> Table {
     const Hero hero(request, player);
-    return hero.Exists() ? hero.Reply({{"character", hero.data}}) : Fail(kCharacterNotFound);
+    return hero.Exists() ? hero.Reply({{"character", hero.data}}) : Handler::Fail(kCharacterNotFound);
 });
 
 const Handler update("/character/update", [](const Table& request, const Table& player) -> Table {
     Hero hero(request, player);
-    if (!hero.Exists()) return Fail(kCharacterNotFound);
+    if (!hero.Exists()) return Handler::Fail(kCharacterNotFound);
     hero.data.Set("properties", request["properties"]);
     return hero.Reply({});
 });
 
 const Handler refillStamina("/character/refillStamina", [](const Table& request, const Table& player) -> Table {
     Hero hero(request, player);
-    if (!hero.Exists()) return Fail(kCharacterNotFound);
-    if ((hero.hardCurrency -= kStaminaPrice) < 0) return Fail(kInsufficientHardCurrency);
+    if (!hero.Exists()) return Handler::Fail(kCharacterNotFound);
+    if ((hero.hardCurrency -= kStaminaPrice) < 0) return Handler::Fail(kInsufficientHardCurrency);
     Table stamina = Edit(hero.Stats(), "stamina");
     stamina.Set("current", stamina["max"]);
     return hero.Reply({{"character", hero.data}, {"hardCurrency", hero.hardCurrency}});
@@ -138,21 +134,21 @@ const Handler refillStamina("/character/refillStamina", [](const Table& request,
 
 const Handler revive("/character/revive", [](const Table& request, const Table& player) -> Table {
     Hero hero(request, player);
-    if (!hero.Exists()) return Fail(kCharacterNotFound);
-    if ((hero.hardCurrency -= kRevivePrice) < 0) return Fail(kInsufficientHardCurrency);
+    if (!hero.Exists()) return Handler::Fail(kCharacterNotFound);
+    if ((hero.hardCurrency -= kRevivePrice) < 0) return Handler::Fail(kInsufficientHardCurrency);
     return hero.Reply({{"hardCurrency", hero.hardCurrency}});
 });
 
 const Handler setGold("/character/debugSetGold", [](const Table& request, const Table& player) -> Table {
     Hero hero(request, player);
-    if (!hero.Exists()) return Fail(kCharacterNotFound);
+    if (!hero.Exists()) return Handler::Fail(kCharacterNotFound);
     hero.Stats().Set("gold", request["gold"]);
     return hero.Reply({{"gold", hero.Gold()}});
 });
 
 const Handler setLevel("/character/debugSetLevel", [](const Table& request, const Table& player) -> Table {
     Hero hero(request, player);
-    if (!hero.Exists()) return Fail(kCharacterNotFound);
+    if (!hero.Exists()) return Handler::Fail(kCharacterNotFound);
     for (const char* field : {"level", "xp"}) hero.Record("general").Set(field, request[field]);
     return hero.Reply({{"level", request["level"]}, {"xp", request["xp"]}});
 });
@@ -162,7 +158,7 @@ const Handler setLevel("/character/debugSetLevel", [](const Table& request, cons
 /// Stores "record", sells the things, and adds the gold.
 Table Sell(const Table& request, const Table& player, const char* record, const char* list) {
     Hero hero(request, player);
-    if (!hero.Exists()) return Fail(kCharacterNotFound);
+    if (!hero.Exists()) return Handler::Fail(kCharacterNotFound);
     hero.Replace(record, request["record"]);
     const List sold = Dot::Array(list, request);
     Remove(hero.Record(record), list, sold);
@@ -172,15 +168,15 @@ Table Sell(const Table& request, const Table& player, const char* record, const 
 
 Table Save(const Table& request, const Table& player, const char* record) {
     Hero hero(request, player);
-    if (!hero.Exists()) return Fail(kCharacterNotFound);
+    if (!hero.Exists()) return Handler::Fail(kCharacterNotFound);
     hero.Replace(record, request["record"]);
     return hero.Reply({{"record", hero.Record(record)}});
 }
 
 Table BuySlots(const Table& request, const Table& player, const char* record, const char* limit, int present) {
     Hero hero(request, player);
-    if (!hero.Exists()) return Fail(kCharacterNotFound);
-    if ((hero.hardCurrency -= kSlotPrice) < 0) return Fail(kInsufficientHardCurrency);
+    if (!hero.Exists()) return Handler::Fail(kCharacterNotFound);
+    if ((hero.hardCurrency -= kSlotPrice) < 0) return Handler::Fail(kInsufficientHardCurrency);
     const int slots = Dot::Integer(limit, hero.Record(record), present) + kBoughtSlots;
     hero.Record(record).Set(limit, slots);
     return hero.Reply({{limit, slots}, {"hardCurrency", hero.hardCurrency}});
@@ -189,10 +185,10 @@ Table BuySlots(const Table& request, const Table& player, const char* record, co
 /// The spirit consumes others, and gains a level or is replaced by another spirit.
 Table ChangeSpirit(const Table& request, const Table& player, const char* consumedList, bool evolves) {
     Hero hero(request, player);
-    if (!hero.Exists()) return Fail(kCharacterNotFound);
+    if (!hero.Exists()) return Handler::Fail(kCharacterNotFound);
     const List consumed = Dot::Array(consumedList, request);
     hero.AddGold(-kPowerUpPrice * static_cast<int>(consumed.Size()));
-    if (hero.Gold() < 0) return Fail(kInsufficientSoftCurrency);
+    if (hero.Gold() < 0) return Handler::Fail(kInsufficientSoftCurrency);
 
     Table spirit = Copy(Dot::Object("spirit", request));
     const char* raised = evolves ? "spiritId" : "level";
@@ -231,7 +227,7 @@ const Handler evolve("/spirits/evolve", [](const Table& request, const Table& pl
 
 const Handler complete("/level/complete", [](const Table& request, const Table& player) -> Table {
     Hero hero(request, player);
-    if (!hero.Exists()) return Fail(kCharacterNotFound);
+    if (!hero.Exists()) return Handler::Fail(kCharacterNotFound);
     for (const char* record : {"equipment", "spirits"}) hero.Replace(record, request[record]);
     Add(hero.Record("equipment"), "items", Dot::Array("acquiredItems", request));
     Add(hero.Record("spirits"), "spirits", Dot::Array("acquiredSpirits", request));
@@ -248,7 +244,7 @@ const Handler complete("/level/complete", [](const Table& request, const Table& 
 
 const Handler fail("/level/fail", [](const Table& request, const Table& player) -> Table {
     Hero hero(request, player);
-    if (!hero.Exists()) return Fail(kCharacterNotFound);
+    if (!hero.Exists()) return Handler::Fail(kCharacterNotFound);
     hero.AddGold(Dot::Integer("acquiredGold", request, 0));
     return hero.Reply({});
 });
@@ -257,7 +253,7 @@ const Handler fail("/level/fail", [](const Table& request, const Table& player) 
 
 const Handler buyCharacterSlot("/player/buyCharacterSlot", [](const Table&, const Table& player) -> Table {
     const int hardCurrency = Dot::Integer("dungeonAccount.hardCurrency", player, 0) - kSlotPrice;
-    if (hardCurrency < 0) return Fail(kInsufficientHardCurrency);
+    if (hardCurrency < 0) return Handler::Fail(kInsufficientHardCurrency);
     const int slots = Dot::Integer("characterSlots", player, 1) + 1;
     return {{"characterSlots", slots},
             {"hardCurrency", hardCurrency},

@@ -109,7 +109,7 @@ Table Choose(const Table& request, const Table& player, bool isBan) {
     Choices choices = ReadChoices(player);
     const int hero = std::max(0, ParseInt32(Dot::String("tplID", request, "")).value_or(0)) - kFirstHeroStat;
     const bool isDue = IsIn(player, "choosing") && choices.size() % 2 == 0 && isBan == (choices.size() < kBanTurns);
-    if (!isDue || !MayChoose(choices, hero)) return {{"@error", "fail"}, {"fatal", false}, {"retry", false}};
+    if (!isDue || !MayChoose(choices, hero)) return Handler::Fail("fail");
     choices.push_back(hero);
     return GoOn(player, choices);
 }

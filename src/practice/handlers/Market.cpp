@@ -18,11 +18,6 @@ constexpr int kExportsAllowed = 8;
 constexpr int kSmallestExport = 50;
 constexpr int kHour = 3600;
 
-/// An error for which the client has a text.
-Table Fail(const std::string& error) {
-    return {{"@error", error}, {"fatal", false}, {"retry", false}};
-}
-
 int64_t Now(const Table& player) {
     return Dot::Long("now", player, 0);
 }
@@ -114,9 +109,9 @@ const Handler getMiner("/miner/getMinerInfoById", [](const Table& request, const
 });
 
 const Handler buyMiner("/miner/buyMinerFromTalentMarket", [](const Table& request, const Table& player) -> Table {
-    if (const auto fault = CheckPassword(request, "password", player); !fault.empty()) return Fail(fault);
+    if (const auto fault = CheckPassword(request, "password", player); !fault.empty()) return Handler::Fail(fault);
     Table miner = Dot::Object("", FindOffered(Dot::Integer("mid", request, 0), player), Table());
-    if (!miner.Contains("id")) return Fail("ID_MINER_NOT_EXIST");
+    if (!miner.Contains("id")) return Handler::Fail("ID_MINER_NOT_EXIST");
     const double cash = Dot::Double("res.cash.v", player, 0) - Dot::Integer("buyPrice", miner, 0);
     if (cash < 0) return Handler::Refuse("Not enough cash.");
     miner.Set("owner", Dot::Find("user.uid", player));
@@ -124,10 +119,10 @@ const Handler buyMiner("/miner/buyMinerFromTalentMarket", [](const Table& reques
 });
 
 const Handler sellMiner("/miner/launchMinerToTalentMarket", [](const Table& request, const Table& player) -> Table {
-    if (const auto fault = CheckPassword(request, "password", player); !fault.empty()) return Fail(fault);
+    if (const auto fault = CheckPassword(request, "password", player); !fault.empty()) return Handler::Fail(fault);
     const Value miner = Dot::Find("miners." + Dot::String("mid", request, ""), player);
     const int price = Dot::Integer("salePrice", request, 0);
-    if (!miner || price < Dot::Integer("buyPrice", miner, 0)) return Fail("ID_MINER_PRICE_WRONG");
+    if (!miner || price < Dot::Integer("buyPrice", miner, 0)) return Handler::Fail("ID_MINER_PRICE_WRONG");
     return ChangeShelf(request, MakeOffer(miner, price, Now(player)));
 });
 
@@ -149,12 +144,12 @@ const Handler exportHistory("/miner/exportDorinHistory", [](const Table&, const 
 });
 
 const Handler exportCoins("/miner/exportDorin", [](const Table& request, const Table& player) -> Table {
-    if (const auto fault = CheckPassword(request, "password", player); !fault.empty()) return Fail(fault);
+    if (const auto fault = CheckPassword(request, "password", player); !fault.empty()) return Handler::Fail(fault);
     const double amount = Dot::Double("count", request, 0);
     const double left = Dot::Double("res.diamond.v", player, 0) - amount;
-    if (amount < kSmallestExport) return Fail("dorinLimit," + ToText(kSmallestExport));
+    if (amount < kSmallestExport) return Handler::Fail("dorinLimit," + ToText(kSmallestExport));
     if (left < 0) return Handler::Refuse("Not enough coins.");
-    if (CountExportsLeft(player) <= 0) return Fail("monthLimit");
+    if (CountExportsLeft(player) <= 0) return Handler::Fail("monthLimit");
 
     const List older = Dot::Array("dorinorders", player);
     List orders;
@@ -169,7 +164,7 @@ const Handler exportCoins("/miner/exportDorin", [](const Table& request, const T
 
 const Handler cancelExport("/miner/cancelDorinOrder", [](const Table& request, const Table& player) -> Table {
     const auto fault = CheckPassword(request, "password", player);
-    return fault.empty() ? Table() : Fail("passErr");
+    return fault.empty() ? Table() : Handler::Fail("passErr");
 });
 
 // Bets
@@ -262,16 +257,16 @@ const Handler getBets("/footballlottery/getMyLotteryList", [](const Table&, cons
 });
 
 const Handler placeBet("/footballlottery/bet", [](const Table& request, const Table& player) -> Table {
-    if (!CheckPassword(request, "passCode", player).empty()) return Fail("passcode wrong");
+    if (!CheckPassword(request, "passCode", player).empty()) return Handler::Fail("passcode wrong");
     const int match = Dot::Integer("matchId", request, 0);
     const int64_t end = GetEnd(match, player);
     if (match < kFirstMatch || Now(player) >= end || Now(player) < end - kOpenHours * kHour)
-        return Fail("not in bet time");
+        return Handler::Fail("not in bet time");
     const std::string side = Dot::String("betResult", request, "");
     const int amount = Dot::Integer("amount", request, 0);
     const double left = Dot::Double("res.diamond.v", player, 0) - amount;
-    if (amount < 1 || !GetOdds().Contains(side)) return Fail("invalid amount");
-    if (left < 0) return Fail("insufficient DORIN");
+    if (amount < 1 || !GetOdds().Contains(side)) return Handler::Fail("invalid amount");
+    if (left < 0) return Handler::Fail("insufficient DORIN");
     const double before = Dot::Double("bet." + side + ".a", FindBet(ToText(match), player), 0);
     const Table stake{{"a", before + amount}, {"odds", Dot::Double(side, GetOdds(), 1)}};
     return ChangeBet(ToText(match), {{"statue", "bet"}, {"bet", Table{{side, stake}}}}, left);
@@ -280,11 +275,11 @@ const Handler placeBet("/footballlottery/bet", [](const Table& request, const Ta
 const Handler claimBet("/footballlottery/getReward", [](const Table& request, const Table& player) -> Table {
     const int match = Dot::Integer("matchId", request, 0);
     const Value bet = FindBet(ToText(match), player);
-    if (!bet) return Fail("no win_amount");
-    if (Dot::String("statue", bet, "") == "got") return Fail("already got");
-    if (Now(player) < GetEnd(match, player) + kReviewHours * kHour) return Fail("not in GetRewardTime");
+    if (!bet) return Handler::Fail("no win_amount");
+    if (Dot::String("statue", bet, "") == "got") return Handler::Fail("already got");
+    if (Now(player) < GetEnd(match, player) + kReviewHours * kHour) return Handler::Fail("not in GetRewardTime");
     const Value stake = Dot::Find(std::string("bet.") + GetFixture(match).result, bet);
-    if (!stake) return Fail("no win_amount");
+    if (!stake) return Handler::Fail("no win_amount");
     const double winnings = Dot::Double("a", stake, 0) * Dot::Double("odds", stake, 0);
     const double coins = Dot::Double("res.diamond.v", player, 0) + winnings;
     Table result = ChangeBet(ToText(match), {{"statue", "got"}}, coins);

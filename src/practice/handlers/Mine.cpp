@@ -30,11 +30,6 @@ constexpr char kCoinTask[] = "3001";
 constexpr char kMinerTask[] = "3003";
 constexpr char kVisitTask[] = "7001";
 
-/// An error for which the client has a text.
-Table Fail(const std::string& error) {
-    return {{"@error", error}, {"fatal", false}, {"retry", false}};
-}
-
 int64_t Now() {
     return DateTime::UtcNow().ToUnixSeconds();
 }
@@ -46,7 +41,7 @@ Table Balance(const char* name, double value) {
 /// Takes the price from the player's cash and returns the reply, or returns the error if there isn't enough.
 Table Pay(const Table& player, double price, const std::string& error, Table reply) {
     const double left = Dot::Double("res.cash.v", player, 0) - price;
-    if (left < 0) return Fail(error);
+    if (left < 0) return Handler::Fail(error);
     reply.Set("res", Balance("cash", left));
     return reply;
 }
@@ -93,7 +88,7 @@ Table BuyMiner(const Table& request, const Table& player) {
 
 Table GetMiner(const Table& request, const Table& player) {
     const Value miner = FindMiner(request, player);
-    return miner ? ChangeMiner(miner, Dot::Object("", miner)) : Fail("EquipmentCharge:no miner info");
+    return miner ? ChangeMiner(miner, Dot::Object("", miner)) : Handler::Fail("EquipmentCharge:no miner info");
 }
 
 Table Strengthen(const Value& miner, int power, int price) {
@@ -105,7 +100,7 @@ Table LevelUp(const Table& request, const Table& player) {
     const Value miner = FindMiner(request, player);
     const int level = Dot::Integer("level", miner, 0);
     if (level >= kLevelsPerTitle * Dot::Integer("title", miner, 0))
-        return Fail("minerLevelUp:already upgrade level limit");
+        return Handler::Fail("minerLevelUp:already upgrade level limit");
     const int price = 4 + 2 * level;
     Table changes = Strengthen(miner, 10, price);
     changes.Set("level", level + 1);
@@ -188,14 +183,14 @@ Table Enter(const Table& request, const Table& player) {
 Table EnlargeMine(const Table&, const Table& player) {
     const int level = Dot::Integer("player.level", player, 0) + 1;
     if (level > 10 || Dot::String("tasks.7102.state", player, "") == "running")
-        return Fail("playerLevelUp:wrong condition");
+        return Handler::Fail("playerLevelUp:wrong condition");
     return {
         {"player", Table{{"level", level}, {"resLimit", Table{{"diamond", 2000 * level}, {"gold", 20000 * level}}}}}};
 }
 
 Table BuyShield(const Table&, const Table& player) {
     const int64_t end = std::max(Now(), Dot::Long("player.shield", player, 0)) + kShieldSeconds;
-    if (end > Now() + 7 * 86400) return Fail("buyShield:already max days");
+    if (end > Now() + 7 * 86400) return Handler::Fail("buyShield:already max days");
     return Pay(player, kShieldPrice, "buyShield:player cash not enough", {{"player", Table{{"shield", end}}}});
 }
 
@@ -246,7 +241,7 @@ Table Collect(const Table& request, const Table& player) {
         balance += Dot::Double("count", coin, 0);
         ++found;
     }
-    if (found != ids.Size()) return Fail("collectDiamond:no produce info");
+    if (found != ids.Size()) return Handler::Fail("collectDiamond:no produce info");
     const Table reply{{"player", PoolOf(left)}, {"res", Balance("diamond", balance)}};
     Rewards::CountTowards(reply, player, kCoinTask, int(found));
     return reply;
@@ -312,10 +307,10 @@ Table Visit(const Table& request, const Table& player) {
 Table Steal(const Table& request, const Table& player) {
     const int id = Dot::Integer("did", request, 0);
     const std::string owner = Dot::String("tuid", request, "");
-    if (HasStolen(player, owner, id)) return Fail("stealMine:already steal");
+    if (HasStolen(player, owner, id)) return Handler::Fail("stealMine:already steal");
     for (const Value& coin : Dot::Array("visitPlayer.player.producePool.produceData", player)) {
         if (Dot::Integer("id", coin, 0) != id) continue;
-        if (Dot::Long("protectTime", coin, 0) > Now()) return Fail("stealMine:produce hs been protected");
+        if (Dot::Long("protectTime", coin, 0) > Now()) return Handler::Fail("stealMine:produce hs been protected");
         const int rate = id == 2 ? 2 : 1;
         const double balance =
             Dot::Double("res.diamond.v", player, 0) + Dot::Double("count", coin, 0) * kStolenShare * rate;
@@ -323,7 +318,7 @@ Table Steal(const Table& request, const Table& player) {
         Rewards::Put(result, GetTheftPath(owner, id), true);
         return result;
     }
-    return Fail("stealMine:no produce info");
+    return Handler::Fail("stealMine:no produce info");
 }
 
 const Handler handlers[] = {

@@ -47,9 +47,8 @@ const Handler rename("/account/name", [](const Table& request, const Table& play
 
 const Handler redeem("/giftcode/redeem", [](const Table& request, const Table& player) -> Table {
     constexpr int kUnknownCodeMessage = 902118, kUsedCodeMessage = 902119;
-    const auto refuse = [](int message) { return Table{{"@error", message}, {"fatal", false}, {"retry", false}}; };
-    if (request["code"].ToText() != "WELCOME500") return refuse(kUnknownCodeMessage);
-    if (Dot::Bool("giftCodeUsed", player, false)) return refuse(kUsedCodeMessage);
+    if (request["code"].ToText() != "WELCOME500") return Handler::Fail(kUnknownCodeMessage);
+    if (Dot::Bool("giftCodeUsed", player, false)) return Handler::Fail(kUsedCodeMessage);
     const Table result{{"giftCodeUsed", true}};
     Rewards::Add(result, player, "hc", 500);
     return result;

@@ -93,8 +93,7 @@ const Handler buy("/shops/buy", [](const Table& request, const Table& player) ->
     const Value good = Dot::Find(Dot::String("index", request, "none"), goods);
     const int price = Dot::Integer("spends.quantity", good, 0);
     const int stock = Dot::Integer("num", good, 0);
-    if (stock == 0 || price != Dot::Integer("cost", request, -1))
-        return {{"@error", "ID_STORE_DATA_OLD"}, {"fatal", false}, {"retry", false}};
+    if (stock == 0 || price != Dot::Integer("cost", request, -1)) return Handler::Fail("ID_STORE_DATA_OLD");
 
     const Table result = WithStore(type, Table{{"itemList", goods}});
     if (!Spend(result, player, Dot::String("spends.data", good, ""), price))

@@ -51,12 +51,6 @@ std::string GetLanguageName(Language language) {
     return "";
 }
 
-bool CheckPhone(const char* tipId) {
-    if (!BalanceResourceUtil::GetUserPhone().empty()) return true;
-    MineUtil::ShowTip(tipId);
-    return false;
-}
-
 void LogOut() {
     if (!BalanceResourceUtil::GetUserPhone().empty())
         Lumox::YQAuthenticator::SaveAccountData(BalanceResourceUtil::GetUserAreaCode(),
@@ -143,7 +137,8 @@ void JQSettingController::OnLogoutBtnClick() {
 }
 
 void JQSettingController::OnBindWalletAddressBtnClick() {
-    if (CheckPhone("ID_Setting_AcountTip2")) GlobalMenuManager::Instance()->Open("JQBindWalletAddressUI");
+    if (TradePassword::CheckPhone("ID_Setting_AcountTip2"))
+        GlobalMenuManager::Instance()->Open("JQBindWalletAddressUI");
 }
 
 void JQSettingController::OnWalletAddressClick() {
@@ -151,13 +146,13 @@ void JQSettingController::OnWalletAddressClick() {
 }
 
 void JQSettingController::OnModifyTransactionPasswordBtnClick() {
-    if (!CheckPhone("ID_Setting_AcountTip4")) return;
+    if (!TradePassword::CheckPhone("ID_Setting_AcountTip4")) return;
     if (!JQSettingManager::TransactionPasswordHasSetting()) return TradePassword::OpenSetUp();
     SecurityScreen::OpenFor("JQGetVerificationCodeUI", eSecuritySettingType::ModifyTransactionPassword);
 }
 
 void JQSettingController::OnModifyLoginPasswordBtnClick() {
-    if (CheckPhone("ID_Setting_AcountTip5"))
+    if (TradePassword::CheckPhone("ID_Setting_AcountTip5"))
         SecurityScreen::OpenFor("JQModifyPasswordUI", eSecuritySettingType::ModifyLoginPassword);
 }
 
