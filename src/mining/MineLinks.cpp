@@ -16,6 +16,8 @@ namespace game {
 // Implements the callbacks through which lower folders use the mine.
 
 static std::string GetMusic() {
+    // At the end of the program, scenes ask after the hub has gone.
+    if (!QZ::Lumox::Hub::Exists()) return "";
     const auto* settings = QZ::Lumox::Hub::Instance().GetManager<JQSettingManager>();
     return settings ? settings->CurrentMusicEvent : "";
 }
