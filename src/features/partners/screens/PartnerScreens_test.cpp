@@ -233,6 +233,19 @@ TEST_F(PartnerScreensTest, ASkillBreakFeedsTheChosenSkill) {
     EXPECT_EQ(game.TakePaths().size(), 3u) << "quick presses";
 }
 
+TEST_F(PartnerScreensTest, EachSkillsButtonTrainsThatSkill) {
+    OpenCultivation(10011);
+    Press("Tabs/Skills");
+    for (const auto& [button, skill] : {std::pair("BreakCommon", 11001), {"BreakPassive", 11003}}) {
+        game.TakeRequests();
+        Press(button);
+        Press("OnSkillBreakClick");
+        EXPECT_EQ(Dot::Integer("skillId", game.TakeRequests().at(0).data, 0), skill);
+        user.Strike(Key::Escape);
+        Settle();
+    }
+}
+
 TEST_F(PartnerScreensTest, TheSkillSelectionIsSavedOnClosingEvenIfItHasntChanged) {
     Set("userTeam.team1.skill_info", Table{{"1", Table{{"id", 11001}}}});
     int closed = 0;

@@ -232,8 +232,10 @@ void ZVPartnerCultivateController::OnShardBtnClick() {
     if (partnerData) UITooltipManager::Instance()->DisplayTooltipSrc(ToText(partnerData->StatId), "Generic", "default");
 }
 
-void ZVPartnerCultivateController::OnSkillBreakBtnClick() {
-    if (partnerData) GlobalMenuManager::Instance()->Open("ZVPartnerSkillBreakView", Value::Of(partnerData));
+void ZVPartnerCultivateController::OnSkillBreakBtnClick(int32_t skill) {
+    if (!partnerData) return;
+    GlobalMenuManager::Instance()->Open("ZVPartnerSkillBreakView",
+                                        Table{{"partner", Value::Of(partnerData)}, {"skill", skill}});
 }
 
 }  // namespace game

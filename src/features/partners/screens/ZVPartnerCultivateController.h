@@ -66,8 +66,8 @@ public:
     void OnCommonSkillClick() { ShowSkillTip(ZVPartnerData::SkillType::Common); }
     void OnPassiveSkillClick() { ShowSkillTip(ZVPartnerData::SkillType::Passive); }
     void OnActiveSkillClick() { ShowSkillTip(ZVPartnerData::SkillType::Active); }
-    /// For the buttons of all three skills.
-    void OnSkillBreakBtnClick();
+    /// The skill is the value of a SkillType.
+    void OnSkillBreakBtnClick(int32_t skill);
 
     void OnEnabled() override { SetCurType(curType); }
 

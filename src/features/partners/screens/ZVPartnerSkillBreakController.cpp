@@ -1,6 +1,7 @@
 #include "features/partners/screens/ZVPartnerSkillBreakController.h"
 
 #include "content/texts/Localizer.h"
+#include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
@@ -22,12 +23,15 @@ DESCRIBE_MEMBERS(ZVPartnerSkillBreakController, CommonSkillIcon, ActiveSkillIcon
 static constexpr int32_t kExpPerBreak = 200;
 
 void ZVPartnerSkillBreakController::SetMenuData(const Value& param) {
-    const auto* partner = param.As<PartnerPtr>();
+    const Table* choice = param.As<Table>();
+    const auto* partner = (choice ? (*choice)["partner"] : param).As<PartnerPtr>();
     curPartnerData = partner ? *partner : nullptr;
+    // Whoever presses the button beside a skill would otherwise train another one.
+    curSelect = choice ? static_cast<SkillType>(Dot::Integer("skill", *choice, 0)) : SkillType::Active;
 }
 
 Task ZVPartnerSkillBreakController::OnAddToStack() {
-    SetCurSelect(SkillType::Active);
+    SetCurSelect(curSelect);
     co_await Super::OnAddToStack();
 }
 

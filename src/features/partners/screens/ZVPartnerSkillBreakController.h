@@ -12,7 +12,8 @@ namespace game {
 
 class DynamicUISprite;
 
-/// "ZVPartnerSkillBreakView": raises the experience of a partner's three skills. Opened with a PartnerPtr.
+/// "ZVPartnerSkillBreakView": raises the experience of a partner's three skills. Opened with a PartnerPtr,
+/// or with a table of the "partner" and the "skill" that is selected at first.
 class ZVPartnerSkillBreakController : public UIController {
     DESCRIBE(ZVPartnerSkillBreakController, UIController)
 public:
