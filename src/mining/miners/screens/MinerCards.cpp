@@ -5,6 +5,7 @@
 #include "features/common/PhotoDataApi.h"
 #include "gamedata/templates/economy/MinersTemplateManager.h"
 #include "mining/MineEvents.h"
+#include "mining/MineUtil.h"
 #include "mining/field/JQMineFieldDataManager.h"
 #include "mining/field/JQMineRoadDataManager.h"
 #include "mining/miners/JQMinerDataManager.h"
@@ -64,6 +65,7 @@ void JQMinerTakeTheFieldWorkMinerTemplate::Show(int32_t roadNum, int32_t positio
 }
 
 void JQMinerTakeTheFieldWorkMinerTemplate::Select() {
+    if (EmptyTran->IsActive()) return MineUtil::ShowTip("ID_Miner_TapIdle");
     if (minerId == 0) return;
     EventManager::Raise(
         OnMinerSelectEvent{.minerId = minerId, .card = &GetSceneObject(), .isWork = true, .minerPos = minerPos});
