@@ -114,6 +114,18 @@ TEST_F(SeveralPlayers, OnlyTheReceiverHearsAPrivateMessage) {
     EXPECT_THAT(told, testing::ElementsAre(": messages"));
 }
 
+TEST_F(SeveralPlayers, BecomeFriendsWhenTheOtherAgrees) {
+    const auto find = [&](const char* uid, const std::string& row) {
+        return bool(QZ::Dot::Find("friendsInfo." + row, answers.GetPlayer(uid)));
+    };
+    Ask("a", "/friend/add", {{"uid", 2}, {"verifyInfo", "Hello!"}});
+    EXPECT_EQ(QZ::Dot::String("friendsInfo.apply.1.verifyInfo", answers.GetPlayer("2"), ""), "Hello!");
+    EXPECT_FALSE(find("1", "my.2") || find("2", "my.1"));
+    Ask("b", "/friend/agree", {{"uid", 1}});
+    EXPECT_TRUE(find("1", "my.2") && find("2", "my.1"));
+    EXPECT_FALSE(find("2", "apply.1"));
+}
+
 TEST_F(SeveralPlayers, FightDuels) {
     const auto getState = [&](const char* uid) {
         return QZ::Dot::String("playstate.state", answers.GetPlayer(uid), "");

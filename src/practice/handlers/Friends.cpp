@@ -5,6 +5,8 @@
 #include "engine/base/text/Text.h"
 #include "practice/Handler.h"
 
+#include <functional>
+
 namespace practice {
 
 namespace {
@@ -134,7 +136,7 @@ private:
     const Table players;
 };
 
-constexpr int kMy = 1, kBlacklist = 2, kRecently = 3;
+constexpr int kStranger = 0, kMy = 1, kBlacklist = 2, kRecently = 3;
 
 int64_t GetTarget(const Table& request) {
     return Dot::Long("uid", request, 0);
@@ -148,8 +150,8 @@ Table Edit(const Table& request, const Table& player, const Table& players) {
 }
 
 /// The part of an answer that changes the other player's friend data. Most of them only exist as practice data.
-template <void (*change)(Friends&)>
-Table EditOther(const std::string& uid, const Table& player, const Table& players) {
+Table EditOther(const std::string& uid, const Table& player, const Table& players,
+                const std::function<void(Friends&)>& change) {
     const Table* other = players[uid].As<Table>();
     if (!other) return {};
     Friends friends(Dot::Long("user.uid", player, 0), *other, players);
@@ -161,7 +163,7 @@ Table EditOther(const std::string& uid, const Table& player, const Table& player
 template <void (*change)(Friends&), void (*changeOther)(Friends&)>
 Table EditBoth(const Table& request, const Table& player, const Table& players) {
     Table reply = Edit<change>(request, player, players);
-    reply.Set("@players", EditOther<changeOther>(ToText(GetTarget(request)), player, players));
+    reply.Set("@players", EditOther(ToText(GetTarget(request)), player, players, changeOther));
     return reply;
 }
 
@@ -239,7 +241,18 @@ void AddContact(Friends& friends) {
 }
 
 // Most players can't answer an application, so all are accepted immediately.
-const Handler add("/friend/add", EditBoth<Befriend, Befriend>);
+/// Only players with a client can answer, so practice players accept at once.
+Table Apply(const Table& request, const Table& player, const Table& players) {
+    const std::string uid = ToText(GetTarget(request));
+    const bool hasAppliedToo(Dot::Find("friendsInfo.apply." + uid, player));
+    if (hasAppliedToo || !players.Contains(uid)) return EditBoth<Befriend, Befriend>(request, player, players);
+
+    return {{"@players", EditOther(uid, player, players, [&](Friends& friends) {
+                 friends.Put("apply", kStranger);
+                 friends.Mark("verifyInfo", request["verifyInfo"]);
+             })}};
+}
+const Handler add("/friend/add", Apply);
 const Handler addFromBlacklist("/friend/addFromBlacklist", EditBoth<Befriend, Befriend>);
 const Handler agree("/friend/agree", EditBoth<Befriend, Befriend>);
 const Handler deleteFriend("/friend/delete", EditBoth<Unfriend, Unfriend>);
@@ -263,7 +276,7 @@ const Handler sendChat("/chat/send", [](const Table& request, const Table& playe
     if (receiver.empty()) return {{"@everybody", event}};
 
     // The receiver needs the contact to show who has written.
-    const Table parts = EditOther<AddContact>(receiver, player, players);
+    const Table parts = EditOther(receiver, player, players, AddContact);
     if (parts.Contains(receiver)) Dot::Array(receiver + ".@async", parts).Add(event);
     return {{"@async", List{event}}, {"@players", parts}};
 });
