@@ -109,7 +109,8 @@ Value Vary(const Value& tree, const Variation& variation) {
     const bool isItem = table->Contains("economy_id");
     Table varied;
     for (const auto& [name, value] : *table) {
-        const bool isPerson = !isItem && (name == "name" || name == "senderName") && !value.ToText().empty();
+        const bool isPlayerMail = name == "senderName" && (*table)["mtype"].ToText() == "user";
+        const bool isPerson = isPlayerMail || (name == "name" && !isItem && !value.ToText().empty());
         const bool isAmount = (name == "num" || name == "v") && value.ToNumber() > 1;
         if (isPerson) varied.Set(name, value.ToText() + " " + variation.family);
         else if (isAmount) varied.Set(name, int64_t(value.ToNumber() * variation.abundance));

@@ -86,7 +86,9 @@ Value Answers::MakeAnswer(const ApiRequest& request, const Table& facts, const T
 Value Answers::MakeUsualAnswer(const ApiRequest& request, const Table& facts, const Table& player) {
     if (const auto answer = battles.Answer(request, player)) return *answer;
     if (const Handler* handler = Handler::Find(request.path)) return handler->Answer(request.data, player, players);
-    return AnswerFromFile(folder, request, facts);
+    Table known{{"player", player}};
+    for (const auto& [name, fact] : facts) known.Set(name, fact);
+    return AnswerFromFile(folder, request, known);
 }
 
 /// Copies the data, since the player's data is edited in place and must not share parts with a test's answers.
