@@ -17,15 +17,16 @@ bool SlotClicks::IsAnyPending() {
 void SlotClicks::Add(Component& slot, bool mayBeDouble, const Delegate<void(InteractionTypeValue)>& report) {
     *pendingInteractionInstance = &slot;
     clickWait.Stop();
-    if (++clickCount > 1 || !mayBeDouble) return Report(slot, report);
+    if (++clickCount > 1 || !mayBeDouble) return ProcessPendingUserInteraction(slot, report);
     // The task ends with the slot, of which this is a part.
     clickWait = slot.StartTask([this, &slot, report]() -> Task {
         co_await Seconds(CLICKS_QUEUE_DURATION);
-        Report(slot, report);
+        ProcessPendingUserInteraction(slot, report);
     });
 }
 
-void SlotClicks::Report(const Component& slot, const Delegate<void(InteractionTypeValue)>& report) {
+void SlotClicks::ProcessPendingUserInteraction(const Component& slot,
+                                               const Delegate<void(InteractionTypeValue)>& report) {
     const bool isDouble = std::exchange(clickCount, 0) > 1;
     if (*pendingInteractionInstance != &slot) return;
     *pendingInteractionInstance = nullptr;

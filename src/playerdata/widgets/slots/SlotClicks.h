@@ -25,7 +25,7 @@ public:
     void Cancel(const Component& slot);
 
 private:
-    void Report(const Component& slot, const Delegate<void(InteractionTypeValue)>& report);
+    void ProcessPendingUserInteraction(const Component& slot, const Delegate<void(InteractionTypeValue)>& report);
 
     int clickCount = 0;
     TaskHandle clickWait;
