@@ -25,8 +25,10 @@ SceneObject* PlaceCharacter(CharacterVariant& variant, SceneObject& parent, cons
 }
 
 void DrawAbovePanel(SceneObject& model) {
-    Util::SetLayerRecursive(&model, GameEngine::uiLayer());
     const auto* panel = model.GetInParents<Panel>();
+    // A screen that is covered by another one stays active, with an alpha of 0.
+    const bool isVisible = !panel || panel->GetFinalAlpha() > 0;
+    Util::SetLayerRecursive(&model, isVisible ? GameEngine::uiLayer() : GameEngine::transparentFXLayer());
     if (!panel) return;
     for (Renderer* renderer : model.GetAllBelow<Renderer>()) renderer->sortingOrder = panel->sortingOrder + 1;
 }

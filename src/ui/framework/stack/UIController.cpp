@@ -120,10 +120,11 @@ static void ShowRenderers(const SceneObject& screen, bool isShowing) {
         object.SetLayer(isShowing ? (is3D ? ui3D : ui) : (is3D ? hidden3D : hidden));
     }
     if (!isShowing) return;
-    // Figures that were switched off while the screen was hidden would stay invisible for ever.
+    // What was switched off while the screen was hidden would stay invisible for ever.
     for (Renderer* renderer : screen.GetAllBelow<Renderer>(Search::All)) {
         SceneObject& object = renderer->GetSceneObject();
         if (object.GetLayer() == hidden3D) object.SetLayer(ui3D);
+        if (object.GetLayer() == hidden) object.SetLayer(ui);
     }
 }
 
