@@ -46,6 +46,21 @@ bool IsAdministrator() {
     return AllianceUtil::IsOneOfAdmin(GetLocalUid());
 }
 
+void NotifyOwnApplications(const AllianceAccountApplies& own) {
+    LegionModel::GetInstance().SetApplyItemDatas(own.AccountApplies);
+    Notify(AllianceMembership::accountAppliesDataId);
+}
+
+/// Wraps a callback. After a refusal, also fetches this data again: another administrator may have been faster.
+AllianceMembership::Done OrRefetch(const char* path, const AllianceMembership::Done& done) {
+    AllianceMembership& membership = AllianceMembership::Instance();
+    const auto onReply = [&membership, path, done](bool success) {
+        if (!success) membership.MarkDirty(path);
+        done(success);
+    };
+    return {&membership, onReply};
+}
+
 std::optional<int32_t> ReadAllianceId(const InviteData& invite) {
     const auto aid = ParseInt32(invite.OrgnizationId.ToText());
     if (!aid) Debug::LogWarning("The application {0} names no alliance and is ignored", invite.Id);
@@ -84,7 +99,7 @@ void AllianceMembership::ApplyRequest(int32_t aid) {
     const auto add = [this, aid] {
         if (AccountApplies->Find(aid)) return;
         AccountApplies->Add(std::make_shared<AllianceApply>(AllianceApply{.AllianceId = aid}));
-        Notify(accountAppliesDataId);
+        NotifyOwnApplications(*AccountApplies);
     };
     api.ApplyRequest(aid, Chain(Agreed(add), Merge()));
 }
@@ -147,15 +162,17 @@ void AllianceMembership::RequestAllianceApplyList() {
 
 void AllianceMembership::AcceptAllianceApplyRequest(int64_t uid, const Done& done) {
     const auto accept = [this, uid] {
-        ++Detail->MemberCount;
+        Detail->MemberCount = ClampToInt32(int64_t{Detail->MemberCount} + 1);
         DropApplicant(uid);
     };
-    api.AcceptAllianceApplyRequest(GetAllianceId(), uid, Chain(Agreed(accept), Merge(done)));
+    api.AcceptAllianceApplyRequest(GetAllianceId(), uid,
+                                   Chain(Agreed(accept), Merge(OrRefetch(detailAppliesDataId, done))));
 }
 
 void AllianceMembership::RejectAllianceApplyRequest(int64_t uid, const Done& done) {
     const auto reject = [this, uid] { DropApplicant(uid); };
-    api.RejectAllianceApplyRequest(GetAllianceId(), uid, false, Chain(Agreed(reject), Merge(done)));
+    api.RejectAllianceApplyRequest(GetAllianceId(), uid, false,
+                                   Chain(Agreed(reject), Merge(OrRefetch(detailAppliesDataId, done))));
 }
 
 void AllianceMembership::AdminRemoveMember(int64_t uid) {
@@ -184,7 +201,7 @@ void AllianceMembership::AdminLevelup(int32_t from, int32_t to, const Done& done
         Detail->Level = to;
         Notify(detailDataId);
     };
-    api.AdminLevelup(GetAllianceId(), from, to, Chain(Agreed(raise), Merge(done)));
+    api.AdminLevelup(GetAllianceId(), from, to, Chain(Agreed(raise), Merge(OrRefetch(detailDataId, done))));
 }
 
 void AllianceMembership::AdminTechLevelUp(int32_t from, int32_t to, const Done& done) {
@@ -193,7 +210,7 @@ void AllianceMembership::AdminTechLevelUp(int32_t from, int32_t to, const Done& 
         Detail->TechnologyLevel = to;
         Notify(detailDataId);
     };
-    api.AdminTechLevelUp(GetAllianceId(), from, to, Chain(Agreed(raise), Fetch(done)));
+    api.AdminTechLevelUp(GetAllianceId(), from, to, Chain(Agreed(raise), Fetch(OrRefetch(detailDataId, done))));
 }
 
 void AllianceMembership::AdminNotice(const std::string& notice, const Done& done) {
@@ -257,8 +274,7 @@ void AllianceMembership::OnApplicationEnded(const InviteData& invite, bool isWit
 void AllianceMembership::DropOwnApplication(int32_t aid) {
     if (!AccountApplies->Find(aid)) return;
     AccountApplies->Remove(aid);
-    LegionModel::GetInstance().SetApplyItemDatas(AccountApplies->AccountApplies);
-    Notify(accountAppliesDataId);
+    NotifyOwnApplications(*AccountApplies);
 }
 
 void AllianceMembership::DropApplicant(int64_t uid, bool isWithdrawn) {

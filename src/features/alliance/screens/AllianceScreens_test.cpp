@@ -177,6 +177,8 @@ TEST_F(AllianceScreensTest, NothingChangesBeforeTheServerHasAgreed) {
         {"AllianceListUI", "scroll/2/applyButton", "/alliances/apply",
          [&] { return std::ssize(alliance.AccountApplies->AccountApplies); }},
     };
+    // A refusal fetches the list again, which would drop the two applications below.
+    game.Answer("/alliances/apply/list", Table());
     for (const auto& [view, button, path, read] : cases) {
         Merge(R"({"alliance": {"detailApplies": {"70": {"name": "Ash"}, "71": {"name": "Birk"}}}})");
         if (std::string_view(view) == "AllianceListUI") LeaveAlliance();
