@@ -3,7 +3,6 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
-#include "core/runtime/Time.h"
 #include "engine/base/maths/Clamp.h"
 #include "engine/ui/text/SymbolText.h"
 #include "features/alliance/AllianceAPI.h"
