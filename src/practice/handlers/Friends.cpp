@@ -240,7 +240,6 @@ void AddContact(Friends& friends) {
     friends.Put("recently", kRecently);
 }
 
-// Most players can't answer an application, so all are accepted immediately.
 /// Only players with a client can answer, so practice players accept at once.
 Table Apply(const Table& request, const Table& player, const Table& players) {
     const std::string uid = ToText(GetTarget(request));
