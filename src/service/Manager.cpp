@@ -32,7 +32,8 @@ void SubSystem::FatalError(const std::string& error) {
 
 Manager& GetManager(const Class& type) {
     if (Manager* manager = Hub::Instance().GetManager(type)) return *manager;
-    throw std::logic_error("the hub has no " + std::string(type.name));
+    throw std::logic_error("the hub has no " + std::string(type.name) +
+                           ", since Config::GameComponents doesn't name it");
 }
 
 }  // namespace QZ::Lumox
