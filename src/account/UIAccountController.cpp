@@ -1,6 +1,5 @@
 #include "account/UIAccountController.h"
 
-#include "account/phone/PhoneRules.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
@@ -9,6 +8,7 @@
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "shell/boot/GameEngine.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/screens/LoadingSpinner.h"
 
 namespace game {
@@ -38,9 +38,9 @@ bool Succeeded(const Response& response) {
     return response.sucessful && MessageOf(response) == "OK";
 }
 
-void ShowFailure(const Response& response) {
+void ShowAccountFailure(const Response& response) {
     const std::string message = MessageOf(response);
-    ShowAccountTip(message.empty() ? "ID_Account_NetworkEx" : message);
+    ShowTip(message.empty() ? "ID_Account_NetworkEx" : message);
 }
 
 /// The server's error text, if there is one. Ignores an "OK" in a failed reply, since it would look like a success.
@@ -72,7 +72,7 @@ void Send(std::string_view path, const Table& fields, const Action<Response&>& o
 void SendForSuccess(std::string_view path, const Table& fields, const Action<Response&>& onSuccess) {
     Send(path, fields, [onSuccess](Response& response) {
         if (Succeeded(response)) onSuccess(response);
-        else ShowFailure(response);
+        else ShowAccountFailure(response);
     });
 }
 
@@ -91,25 +91,25 @@ void UIAccountController::RegByPhone(const std::string& phone, const Action<std:
     Send("/user/regbysms", {{"phone", phone}}, [callback](Response& response) {
         if (Succeeded(response)) {
             callback("");
-            return ShowAccountTip("ID_Account_GetVFCodeSc");
+            return ShowTip("ID_Account_GetVFCodeSc");
         }
         if (const auto refusal = RefusalOf(response)) callback(*refusal);
-        ShowFailure(response);
+        ShowAccountFailure(response);
     });
 }
 
 void UIAccountController::SMSVerify(const std::string& phone, const std::string& rcode, const Action<bool>& callback) {
     Send("/user/verifysms", {{"phone", phone}, {"rcode", rcode}}, [callback](Response& response) {
         callback(Succeeded(response));
-        if (Succeeded(response)) ShowAccountTip("ID_Account_SubmitVFCodeSc");
-        else ShowFailure(response);
+        if (Succeeded(response)) ShowTip("ID_Account_SubmitVFCodeSc");
+        else ShowAccountFailure(response);
     });
 }
 
 void UIAccountController::CreateUser(const std::string& securepwd, const std::string& inviter,
                                      const Action<>& callback) {
     SendForSuccess("/user/createuser", {{"securepwd", securepwd}, {"inviter", inviter}}, [callback](Response&) {
-        ShowAccountTip("ID_Account_RegisterSc");
+        ShowTip("ID_Account_RegisterSc");
         callback();
     });
 }
@@ -130,10 +130,10 @@ void UIAccountController::Forgetpassword(const std::string& phone, const Action<
                                          bool isShowSuccessTips) {
     Send("/user/forgetpassword", {{"phone", phone}}, [=](Response& response) {
         if (Succeeded(response)) {
-            if (isShowSuccessTips) ShowAccountTip("ID_Account_CheckVFCode");
+            if (isShowSuccessTips) ShowTip("ID_Account_CheckVFCode");
             return callback("OK");
         }
-        ShowFailure(response);
+        ShowAccountFailure(response);
         if (const auto refusal = RefusalOf(response)) callback(*refusal);
     });
 }
@@ -141,9 +141,9 @@ void UIAccountController::Forgetpassword(const std::string& phone, const Action<
 void UIAccountController::ForgetpasswordVerify(const std::string& phone, const std::string& rcode,
                                                const Action<bool>& callback, bool isShowSuccessTips) {
     Send("/user/forgetpasswordVerify", {{"phone", phone}, {"rcode", rcode}}, [=](Response& response) {
-        if (Succeeded(response) && isShowSuccessTips) ShowAccountTip("ID_Account_CheckSc");
+        if (Succeeded(response) && isShowSuccessTips) ShowTip("ID_Account_CheckSc");
         callback(Succeeded(response));
-        if (!Succeeded(response)) ShowFailure(response);
+        if (!Succeeded(response)) ShowAccountFailure(response);
     });
 }
 
@@ -152,7 +152,7 @@ void UIAccountController::Modifypassword(const std::string& phone, const std::st
                                          bool isShowSuccessTips) {
     const Table fields{{"phone", phone}, {"originpwd", originpwd}, {"securepwd", securepwd}};
     SendForSuccess("/user/modifypassword", fields, [=](Response&) {
-        if (isShowSuccessTips) ShowAccountTip("ID_Account_ModifyPWSc");
+        if (isShowSuccessTips) ShowTip("ID_Account_ModifyPWSc");
         callback();
     });
 }

@@ -5,6 +5,7 @@
 #include "gamedata/templates/economy/MinersTitleupManager.h"
 #include "mining/MineUtil.h"
 #include "mining/exchange/JQExchangeManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game::CustomerService {
@@ -17,7 +18,7 @@ std::string GetContact(const char* setting, const char* builtIn) {
 }
 
 void Open(const std::string& link) {
-    if (!OpenLink(link)) MineUtil::ShowTip("ID_Mainmenu_LinkFailed");
+    if (!OpenLink(link)) ShowTip("ID_Mainmenu_LinkFailed");
 }
 
 }  // namespace
@@ -44,7 +45,7 @@ void OpenChatLink(const char* setting, const char* builtIn) {
 
 bool OpenMail() {
     if (!JQExchangeManager::IsWorkTimeOrNot()) {
-        MineUtil::ShowTip(JQExchangeManager::FormatWorkTime("ID_Mail_CSTime"));
+        ShowTip(JQExchangeManager::FormatWorkTime("ID_Mail_CSTime"));
         return false;
     }
     // With any parameter, the mailbox opens at the customer service.

@@ -1,15 +1,13 @@
 #include "mining/MineUtil.h"
 
-#include "content/texts/Localizer.h"
 #include "engine/base/maths/Clamp.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/device/Settings.h"
-#include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "gamedata/templates/economy/MinersTitleupManager.h"
 #include "service/login/LoginManager.h"
-#include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
 
@@ -40,35 +38,13 @@ int32_t Truncate(double value) {
     return ClampToInt32(value);
 }
 
-void ShowTip(const std::string& textOrId) {
-    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, textOrId);
-}
-
-void Confirm(const std::string& textOrId, const QZ::Action<>& onYes) {
-    MessageTemplateManager::ShowMessage(eMessageUIType::MessageDialogue_2, textOrId, [onYes](int32_t button) {
-        if (button == 0) onYes();
-    });
-}
-
-void Inform(const std::string& textId, const QZ::Action<>& onClosed) {
-    MessageDialog::Show({
-        .title = QZ::Localizer::GetString("ID_MESSAGE_TITLE_STR"),
-        .content = QZ::Localizer::GetString(textId),
-        .ok = QZ::Localizer::GetString("ID_DIALOG_BUTTON_OK"),
-        .hideCancelButton = true,
-        .onClose = [onClosed](int) { onClosed(); },
-        .alignment = Alignment::Center,
-    });
-}
-
 void CloseIfOpen(const std::string& viewname) {
     UIController* screen = GlobalMenuManager::Instance()->GetMenu(viewname);
     if (screen && screen->IsOpen()) screen->Close();
 }
 
 void OfferRecharge() {
-    ShowMessage(MessageTemplateManager::HcBuyMsgId, {}, [](int32_t button) {
-        if (button != 0) return;
+    AskToConfirm(MessageTemplateManager::HcBuyMsgId, {}, [] {
         UIStack::Instance()->ExitStack(false);
         GlobalMenuManager::Instance()->Open("JQRechargeView");
     });

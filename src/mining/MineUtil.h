@@ -32,13 +32,6 @@ int32_t Truncate(double value);
 int64_t LoadTimestamp(std::string_view name);
 void SaveTimestamp(std::string_view name, int64_t value);
 
-/// Shows a floating text. An argument that begins with "ID_" is a text id.
-void ShowTip(const std::string& textOrId);
-
-/// Shows a question with two buttons.
-void Confirm(const std::string& textOrId, const QZ::Action<>& onYes);
-/// Shows a message with one button. onClosed is called however the player closes it.
-void Inform(const std::string& textId, const QZ::Action<>& onClosed = {});
 void CloseIfOpen(const std::string& viewname);
 
 /// Tells the player that there isn't enough cash. OK closes all screens and opens the recharge screen.

@@ -2,8 +2,8 @@
 
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
-#include "mining/MineUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "ui/common/messages/Notices.h"
 
 #include <algorithm>
 
@@ -17,7 +17,7 @@ bool ShowRefusal(const std::vector<Refusal>& refusals, const std::string& error,
     const auto refusal = std::ranges::find(refusals, error, &Refusal::error);
     if (refusal == refusals.end()) return false;
     QZ::Debug::Log("MiningAPI: the server refused a request with \"{0}\"", error);
-    MineUtil::ShowTip(refusal->textId.empty() ? "" : QZ::Localizer::Format(refusal->textId, argument));
+    ShowTip(refusal->textId.empty() ? "" : QZ::Localizer::Format(refusal->textId, argument));
     refusal->then();
     return true;
 }

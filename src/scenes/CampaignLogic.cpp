@@ -4,7 +4,6 @@
 #include "characters/control/EnemyController.h"
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
-#include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
@@ -20,6 +19,7 @@
 #include "scenes/paths/AutoPathMove.h"
 #include "shell/boot/GamePart.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -69,7 +69,7 @@ void CampaignLogic::CancelRequest() {
 
 void CampaignLogic::RejectSession(std::string_view fault) {
     Debug::LogError("{0}", fault);
-    SceneScreens::ShowError(Localizer::GetString("ID_SCENE_ENTER_FAILED"), {this, &CampaignLogic::CancelRequest});
+    ShowAlert("ID_SCENE_ENTER_FAILED", {this, &CampaignLogic::CancelRequest});
 }
 
 void CampaignLogic::RequestCreateCampaign(const std::string& campaignName) {
@@ -79,7 +79,7 @@ void CampaignLogic::RequestCreateCampaign(const std::string& campaignName) {
 
 void CampaignLogic::OnCreateCampaign(Response& response) {
     Debug::Log("OnCreateCampaign: {0}", response.text);
-    if (!response.sucessful) return SceneScreens::ShowFailure(response, {this, &CampaignLogic::CancelRequest});
+    if (!response.sucessful) return ShowFailure(response, {this, &CampaignLogic::CancelRequest});
     const Value& session = Dot::Find("campaigns", response.hashtable());
     if (!session.As<Table>()) return RejectSession(kNoSession);
     RequestEnterCampaign(Dot::String("name", session, ""), Dot::Long("id", session, 0));
@@ -105,7 +105,7 @@ void CampaignLogic::RequestEnterAllianceCampaign(const std::string& campaignName
 }
 
 void CampaignLogic::OnCampaignEnter(Response& response) {
-    if (!response.sucessful) return SceneScreens::ShowFailure(response, {this, &CampaignLogic::CancelRequest});
+    if (!response.sucessful) return ShowFailure(response, {this, &CampaignLogic::CancelRequest});
     Debug::Log("OnCampaignEnter: {0}", response.text);
     if (!response.hashtable()) return RejectSession("Campaign session data in DB is null.");
     // Without a session the player stays in the running scene, whose data must stay too.
@@ -147,7 +147,7 @@ void CampaignLogic::OnLeft(Response& response, std::string_view caller, const Ac
         OnQuitScene();
         Debug::LogWarning("{0}: Fail to quit campaign!", caller);
     }
-    SceneScreens::ShowFailure(response, {this, &CampaignLogic::CancelRequest});
+    ShowFailure(response, {this, &CampaignLogic::CancelRequest});
 }
 
 void CampaignLogic::FixGuide() {

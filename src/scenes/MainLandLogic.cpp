@@ -1,6 +1,5 @@
 #include "scenes/MainLandLogic.h"
 
-#include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
@@ -9,11 +8,11 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "scenes/SceneManager.h"
-#include "scenes/SceneScreens.h"
 #include "scenes/npcs/NpcTaskDataLookup.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "shell/boot/GamePart.h"
 #include "shell/hooks/MineHooks.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -88,7 +87,7 @@ void MainLandLogic::OnTransfer(Response& response, eSceneState former, const Act
         // A battle that was pushed meanwhile would otherwise wait for the next change of scene.
         Service().StartCombatFromQueue();
     }
-    if (!response.sucessful) return SceneScreens::ShowFailure(response);
+    if (!response.sucessful) return ShowFailure(response);
     // A pause of the program has cut the transfer short.
     if (response.empty()) return;
     if (response.hashtable()) {
@@ -97,7 +96,7 @@ void MainLandLogic::OnTransfer(Response& response, eSceneState former, const Act
     } else {
         Debug::LogError("mainland session data in DB is null.");
     }
-    SceneScreens::ShowError(Localizer::GetString("ID_SCENE_ENTER_FAILED"));
+    ShowAlert("ID_SCENE_ENTER_FAILED");
 }
 
 void MainLandLogic::RequestTransfer_Rob(const std::string& fromScene, const Vec3& fromPosition, float fromDir,

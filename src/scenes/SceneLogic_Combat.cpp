@@ -15,6 +15,7 @@
 #include "scenes/flow/GameFlowControlManager.h"
 #include "scenes/npcs/NpcManager.h"
 #include "service/Hub.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -56,7 +57,7 @@ void SceneLogic::ReturnFromRefusal() {
 void SceneLogic::OnRequestCombatTransition(Response& result) {
     if (result.fatal) {
         BattleType() = eBattleType::None;
-        return SceneScreens::ShowFailure(result);
+        return ShowFailure(result);
     }
     if (result.sucessful) {
         Debug::Log("going to combat momentarily");
@@ -66,7 +67,7 @@ void SceneLogic::OnRequestCombatTransition(Response& result) {
     if (HasBattleBegun()) return;
     if (!result.sucessful) {
         SceneState() = eSceneState::SceneLoop;
-        return SceneScreens::ShowFailure(result, {this, &SceneLogic::ReturnFromRefusal});
+        return ShowFailure(result, {this, &SceneLogic::ReturnFromRefusal});
     }
     NpcManager::StopShowFigures();
     ClearSceneState();
@@ -83,8 +84,7 @@ void SceneLogic::RequestResumeCombat(int64_t combat_session_id) {
 
 void SceneLogic::OnResumeCombat(int64_t combatId, Response& result) {
     if (result.sucessful) return;
-    if (result.error.ToText() != "combatOver")
-        return SceneScreens::ShowFailure(result, {this, &SceneLogic::LeaveRefusedCombat});
+    if (result.error.ToText() != "combatOver") return ShowFailure(result, {this, &SceneLogic::LeaveRefusedCombat});
     GetCombatLinks().leaveEndedCombat(combatId);
 }
 
@@ -193,7 +193,7 @@ void SceneLogic::OnCombatResumeToScene(Response& result) {
         OnQuitScene();
         Debug::LogWarning("OnCombatResumeToScene: Fail to Resume!");
     }
-    SceneScreens::ShowFailure(result, StayAfterBattle);
+    ShowFailure(result, StayAfterBattle);
 }
 
 void SceneLogic::DoDelayCombatTransition(int32_t waitTime, int32_t overTime, const Action<bool>& result) {

@@ -24,6 +24,7 @@
 #include "service/login/LoginManager.h"
 #include "shell/refresh/AutoRefreshingManager.h"
 #include "shell/refresh/VigorDeltaTimeRefresher.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
 
@@ -137,7 +138,7 @@ void SceneManager::RequestCombatResumeToScene(const Callback& callback) {
 }
 
 static void OnRequestPlayStateResponse(Response& response) {
-    if (response.fatal) return SceneScreens::ShowFailure(response);
+    if (response.fatal) return ShowFailure(response);
     if (!response.sucessful) return;
     const Value& reply = response.hashtable();
     const std::string state = Dot::String("playstate.state", reply, "");
@@ -169,7 +170,7 @@ void SceneManager::RequestOpenCampaignBox(const std::string& sceneName, const st
                                           const Action<bool>& callback) {
     Post("/scenes/scene/openBox", {{"sceneName", sceneName}, {"boxId", boxId}}, [callback](Response& response) {
         if (response.sucessful) Merge(response);
-        else SceneScreens::ShowFailure(response);
+        else ShowFailure(response);
         callback(response.sucessful);
     });
 }
@@ -177,7 +178,7 @@ void SceneManager::RequestOpenCampaignBox(const std::string& sceneName, const st
 void SceneManager::SetSceneViewPlayerNum(int32_t count) {
     Post("/playstate/setViewNum", {{"viewNum", count}}, [](Response& response) {
         if (response.sucessful) Merge(response);
-        else if (response.fatal) SceneScreens::ShowFailure(response);
+        else if (response.fatal) ShowFailure(response);
         else if (!response.dropped) Debug::LogError("{0}", response.localizedError());
     });
 }

@@ -31,22 +31,6 @@ void ReturnToScene() {
     HudLoadManager::RestackShownHuds();
 }
 
-void ShowError(const std::string& text, const Action<>& onClose) {
-    MessageDialog::Show({.title = Localizer::GetString("ID_MESSAGE_TITLE_STR"),
-                         .content = text,
-                         .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"),
-                         .hideCancelButton = true,
-                         .hideCloseButton = true,
-                         .onClose = [onClose](int) { onClose(); },
-                         .alignment = Alignment::Center});
-}
-
-void ShowFailure(const Lumox::Response& failure, const Action<>& onClose) {
-    if (failure.dropped) return;
-    if (failure.fatal) Lumox::Hub::Instance().FatalError(failure.localizedError());
-    else ShowError(failure.localizedError(), onClose);
-}
-
 void FailSceneLoad() {
     HideLoading();
     Lumox::Hub::Instance().FatalError(Localizer::GetString("ID_FSM_SCENE_LOAD_FAILED"));

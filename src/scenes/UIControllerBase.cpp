@@ -21,8 +21,8 @@
 #include "scenes/streaming/HudLoadManager.h"
 #include "service/Hub.h"
 #include "shell/events/GameStateEvents.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game {
@@ -54,17 +54,8 @@ static void GoTo(const std::string& flowEvent) {
     AfterLoadingScreen([flowEvent] { SceneLogic::SendGameFlowEvent(flowEvent); });
 }
 
-void UIControllerBase::BlockInput() {
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-}
-
-void UIControllerBase::Open(const std::string& viewname, const Value& param) {
-    BlockInput();
-    GlobalMenuManager::Instance()->Open(viewname, param);
-}
-
 void UIControllerBase::ToFunction(int32_t id) {
-    BlockInput();
+    IgnoreSecondTap();
     FuncTemplateManager::OpenFunc(id);
 }
 
@@ -114,15 +105,13 @@ static void StartFirstCombat() {
 }
 
 void UIControllerBase::PrepareFirstCombat() {
-    BlockInput();
     const Action<> start = [] { SceneScreens::ShowLoading(StartFirstCombat); };
-    GlobalMenuManager::Instance()->Open(
-        "ZVCombatReadyUI",
-        Table{{"battleType", int32_t(eBattleType::FastCampaignBattle)}, {"startCombatCallback", Value::Of(start)}});
+    OpenGuarded("ZVCombatReadyUI", Table{{"battleType", int32_t(eBattleType::FastCampaignBattle)},
+                                         {"startCombatCallback", Value::Of(start)}});
 }
 
 void UIControllerBase::AutoMove() {
-    BlockInput();
+    IgnoreSecondTap();
     CampaignLogic::GetInstance().StartCampaignAutoPathFind(true);
 }
 
@@ -135,11 +124,11 @@ void UIControllerBase::ToGoldScreen() {
 }
 
 void UIControllerBase::ToSettingView() {
-    if (!SceneLogicManager::isCampaign()) Open("SettingUIView");
+    if (!SceneLogicManager::isCampaign()) OpenGuarded("SettingUIView");
 }
 
 void UIControllerBase::ToVipView() {
-    if (!SceneLogicManager::isCampaign()) Open("VIPHudView");
+    if (!SceneLogicManager::isCampaign()) OpenGuarded("VIPHudView");
 }
 
 void UIControllerBase::ToLegion() {

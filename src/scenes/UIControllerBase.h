@@ -3,6 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
+#include "ui/common/util/OpenGuarded.h"
 
 #include <string>
 
@@ -12,14 +13,11 @@ namespace game {
 class UIControllerBase : public Component {
     DESCRIBE(UIControllerBase, Component)
 public:
-    /// Opens a view and blocks input for a moment, so that a double tap doesn't open it twice.
-    static void Open(const std::string& viewname, const Value& param = {});
-    static void BlockInput();
     /// Opens the formation screen. Its start button begins the first battle of the campaign.
     static void PrepareFirstCombat();
 
     // For views without their own method
-    void ToView(const std::string& viewname) { Open(viewname); }
+    void ToView(const std::string& viewname) { OpenGuarded(viewname); }
     /// Opens a function by its id in the function table, if the player's level is high enough.
     void ToFunction(int32_t id);
 
@@ -39,37 +37,37 @@ public:
     void OnConfirmQuitCampaign(int32_t result);
 
     // Screens
-    void ToInventoryScreen() { Open("InventoryView"); }
-    void ToChapterScreen() { Open("CampaignView", ""); }
-    void ToEnchantScreen() { Open("NewBB_Strech"); }
+    void ToInventoryScreen() { OpenGuarded("InventoryView"); }
+    void ToChapterScreen() { OpenGuarded("CampaignView", ""); }
+    void ToEnchantScreen() { OpenGuarded("NewBB_Strech"); }
     void ToVigorScreen() {}
     void ToGoldScreen();
-    void ToNewMapScreen() { Open("MapView"); }
-    void ToSmallPartnerScreen() { Open("SmallPartnerView"); }
-    void ToTaskScreen() { Open("NormalTaskView"); }
-    void ToWelfareView() { Open("WelfareHudView"); }
+    void ToNewMapScreen() { OpenGuarded("MapView"); }
+    void ToSmallPartnerScreen() { OpenGuarded("SmallPartnerView"); }
+    void ToTaskScreen() { OpenGuarded("NormalTaskView"); }
+    void ToWelfareView() { OpenGuarded("WelfareHudView"); }
     void ToSettingView();
-    void ToDungeonScreen() { Open("ZVDungeonView"); }
-    void ToZVPartnerScreen() { Open("ZVPartnerView", 0); }
-    void ToZVPartnerCultivateScreen() { Open("ZVPartnerView", 1); }
-    void ToLotteryView() { Open("LotteryView"); }
-    void ToRankView() { Open("RankView"); }
-    void ToMailView() { Open("MailView"); }
-    void ToBuyMinerView() { Open("BuyMinerView"); }
-    void ToPayView() { Open("ChargeView"); }
+    void ToDungeonScreen() { OpenGuarded("ZVDungeonView"); }
+    void ToZVPartnerScreen() { OpenGuarded("ZVPartnerView", 0); }
+    void ToZVPartnerCultivateScreen() { OpenGuarded("ZVPartnerView", 1); }
+    void ToLotteryView() { OpenGuarded("LotteryView"); }
+    void ToRankView() { OpenGuarded("RankView"); }
+    void ToMailView() { OpenGuarded("MailView"); }
+    void ToBuyMinerView() { OpenGuarded("BuyMinerView"); }
+    void ToPayView() { OpenGuarded("ChargeView"); }
     void ToVipView();
-    void ToFriendView() { Open("FriendHud"); }
-    void ToHelpApplyView() { Open("HelpApplyView"); }
-    void ToPvpView() { Open("PVPMenuView"); }
-    void ToActivityView() { Open("ActivityView"); }
-    void ToStoreView() { Open("StoreView", "common"); }
-    void ToFirstChargeView() { Open("FirstChargeUI"); }
-    void ToOnlineGiftView() { Open("OnlineGiftUI"); }
-    void ToFashion() { Open("FashionHud"); }
+    void ToFriendView() { OpenGuarded("FriendHud"); }
+    void ToHelpApplyView() { OpenGuarded("HelpApplyView"); }
+    void ToPvpView() { OpenGuarded("PVPMenuView"); }
+    void ToActivityView() { OpenGuarded("ActivityView"); }
+    void ToStoreView() { OpenGuarded("StoreView", "common"); }
+    void ToFirstChargeView() { OpenGuarded("FirstChargeUI"); }
+    void ToOnlineGiftView() { OpenGuarded("OnlineGiftUI"); }
+    void ToFashion() { OpenGuarded("FashionHud"); }
     void ToLegion();
-    void ToZVTestVQView() { Open("ZVTestVQView"); }
-    void ToZVLegionWarJoinView() { Open("ZVLegionWarJoinView"); }
-    void ToZVLegionWarQualifyView() { Open("ZVLegionWarQualifyView"); }
+    void ToZVTestVQView() { OpenGuarded("ZVTestVQView"); }
+    void ToZVLegionWarJoinView() { OpenGuarded("ZVLegionWarJoinView"); }
+    void ToZVLegionWarQualifyView() { OpenGuarded("ZVLegionWarQualifyView"); }
 
     // Features that require a certain level
     void ToAllianceScreen() { ToFunction(10019); }

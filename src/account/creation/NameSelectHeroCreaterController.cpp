@@ -20,7 +20,7 @@
 #include "shell/events/GameStateEvents.h"
 #include "shell/events/ScreenEvents.h"
 #include "shell/util/objects/GameUtils.h"
-#include "ui/common/dialogs/MessageDialog.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/screens/LoadingSpinner.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
@@ -50,15 +50,6 @@ static Table GetFirstOutfit(const std::string& model) {
     Table outfit;
     for (const char* part : PlayerFashionDataLookUp::VALID_FASHION_PART) outfit.Set(part, prefix + "_Model_V1_" + part);
     return outfit;
-}
-
-void NameSelectHeroCreaterController::ShowNameFault(const std::string& textId) {
-    MessageDialog::Show({.title = Localizer::GetString("ID_MESSAGE_TITLE_STR"),
-                         .content = Localizer::GetString(textId),
-                         .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"),
-                         .hideCancelButton = true,
-                         .hideCloseButton = true,
-                         .alignment = Alignment::Center});
 }
 
 void NameSelectHeroCreaterController::OnCreated() {
@@ -157,7 +148,7 @@ void NameSelectHeroCreaterController::OnGeneratorRandomName() {
 void NameSelectHeroCreaterController::OnCreateRole() {
     const std::string name = m_UName->GetValue();
     const std::string fault = FindNameFault(name);
-    if (!fault.empty()) return ShowNameFault(fault);
+    if (!fault.empty()) return ShowAlert(fault);
     if (!CurrentHero() || std::exchange(IsCreating, true)) return;
     LoadingSpinner::Show();
     // Creates the character with the checked name, even if the player has changed the input since then.

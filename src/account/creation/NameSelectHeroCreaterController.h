@@ -49,8 +49,6 @@ public:
     Ref<Button> initBtn;
 
     static bool IsNormalName(std::string_view name) { return game::IsNormalName(name); }
-    /// Shows an error about a name in a message box.
-    static void ShowNameFault(const std::string& textId);
 
     void MoveFroward() { Step(1); }
     void MoveBack() { Step(kHeroCount - 1); }

@@ -6,7 +6,6 @@
 #include "engine/base/Describe.h"
 #include "engine/stage/contacts/Collider.h"
 #include "engine/ui/widgets/Label.h"
-#include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"
@@ -15,6 +14,7 @@
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
 #include "shell/refresh/AutoRefreshingManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
@@ -86,10 +86,7 @@ void NameSelectHerosController::PopHeroCreateView(int index) {
 
 void NameSelectHerosController::TransferRole(int index) {
     if (index < 0 || index >= std::ssize(CharacterIds)) return;
-    const auto onAnswer = [this, index](int32_t button) {
-        if (button == 0) ChangeHero(index);
-    };
-    ShowMessage(kConfirmChangeMessage, {}, {this, onAnswer});
+    AskToConfirm(kConfirmChangeMessage, {}, {this, [this, index] { ChangeHero(index); }});
 }
 
 void NameSelectHerosController::ChangeHero(int index) {

@@ -10,6 +10,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/widgets/Label.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -81,7 +82,7 @@ void OnePageAccountPanel::OnGetVerificationCodeBtnClick() {
     const auto number = ParseInt64(UserNameInput->GetValue());
     if (!number || !IsValidNumber(*number)) {
         UserNameInput->SetValue("");
-        return ShowAccountTip("ID_Account_Tip2");
+        return ShowTip("ID_Account_Tip2");
     }
     RequestCode(Mode(), UserNameInput->GetValue(), {this, &OnePageAccountPanel::OnCodeSent});
 }
@@ -109,7 +110,7 @@ Task OnePageAccountPanel::CountDown() {
 
 void OnePageAccountPanel::OnFinishVerificationCodeBtnClick() {
     const std::string& code = VerificationInput->GetValue();
-    if (code.empty()) return ShowAccountTip("ID_Message_InputVRCode");
+    if (code.empty()) return ShowTip("ID_Message_InputVRCode");
     const auto onVerified = [this, number = UserNameInput->GetValue()](bool isAccepted) {
         OnCodeVerified(number, isAccepted);
     };

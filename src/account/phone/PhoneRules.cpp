@@ -4,17 +4,12 @@
 #include "content/texts/Localizer.h"
 #include "engine/ui/widgets/Label.h"
 #include "shell/util/objects/GameUtils.h"
-#include "ui/common/messages/MessageTemplateManager.h"
 
 #include <algorithm>
 
 namespace game {
 
 using namespace QZ;
-
-void ShowAccountTip(const std::string& text) {
-    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, text);
-}
 
 bool IsPasswordLongEnough(std::string_view password) {
     return GameUtils::GetStringWidth(password) > 5;

@@ -19,9 +19,6 @@ inline constexpr int kCodeSeconds = 60;
 /// The default if there is no recent account.
 inline constexpr char kHomeAreaCode[] = "66";
 
-/// Shows a floating text. The argument can also be a text id.
-void ShowAccountTip(const std::string& text);
-
 bool IsPasswordLongEnough(std::string_view password);
 /// Shows an error in the label if the password is too short, otherwise clears the label.
 bool CheckPasswordLength(std::string_view password, Label& errorLabel);

@@ -7,6 +7,7 @@
 #include "engine/base/text/Numbers.h"
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/widgets/Label.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -33,10 +34,10 @@ void TavorinAskController::SetData(eRegisterOrForgetAccount rof) {
 void TavorinAskController::OnBtnClick() {
     const std::string prefix = PhonePrefix->GetValue();
     const std::string input = UserPhoneInput->GetValue();
-    if (input.empty()) return ShowAccountTip("ID_Account_Tip1");
+    if (input.empty()) return ShowTip("ID_Account_Tip1");
     if (!ParseInt64(input) || (!prefix.empty() && !ParseInt32(prefix))) {
         UserPhoneInput->SetValue("");
-        return ShowAccountTip("ID_Account_Tip2");
+        return ShowTip("ID_Account_Tip2");
     }
     auto& codePanel = *AccountScreen().InputVerificationController;
     if (!codePanel.GetIsExpire(mRof, prefix + input)) return AskForCode(mRof, input, prefix);

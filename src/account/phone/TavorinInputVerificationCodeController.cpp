@@ -8,6 +8,7 @@
 #include "engine/base/text/Utf16.h"
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/widgets/Label.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -61,7 +62,7 @@ Task TavorinInputVerificationCodeController::CheckCode() {
     if (accepted.empty() || GetIsExpire(mRof, CurrentKey().second)) co_return Verify(code);
     if (code == accepted) co_return AskForPassword();
     Input->SetValue("");
-    ShowAccountTip("ID_VFCode_ErrorCode");
+    ShowTip("ID_VFCode_ErrorCode");
 }
 
 void TavorinInputVerificationCodeController::Verify(const std::string& code) {

@@ -8,6 +8,7 @@
 #include "engine/base/text/Text.h"
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/widgets/Label.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -63,10 +64,10 @@ void TavorinLoginController::OnEnterGameBtnClick() {
     const std::string& number = UserNameInput->GetValue();
     const std::string& password = PasswordInput->GetValue();
     const std::string phone(Trim(areaCode + number));
-    if (number.empty()) return ShowAccountTip("ID_Account_Tip1");
-    if (!ParseInt64(phone)) return ShowAccountTip("ID_Account_Tip2");
-    if (password.empty()) return ShowAccountTip("ID_Account_Tip3");
-    if (!IsPasswordLongEnough(password)) return ShowAccountTip("ID_Account_Tip4");
+    if (number.empty()) return ShowTip("ID_Account_Tip1");
+    if (!ParseInt64(phone)) return ShowTip("ID_Account_Tip2");
+    if (password.empty()) return ShowTip("ID_Account_Tip3");
+    if (!IsPasswordLongEnough(password)) return ShowTip("ID_Account_Tip4");
     UIAccountController::LoginByPhone(phone, password, areaCode, number, {this, &TavorinLoginController::OnLoggedIn});
 }
 

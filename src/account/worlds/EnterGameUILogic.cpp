@@ -16,7 +16,7 @@
 #include "shell/hooks/MineHooks.h"
 #include "shell/settings/UserData.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game {
@@ -49,10 +49,10 @@ static void ResetCharacter(int32_t worldId) {
     login.DebugResetWorldUser({{"worldId", worldId}}, [character](const std::string& error, const Value&) {
         if (!error.empty()) {
             Debug::Log("DebugResetWorldUser: error = {0}", error);
-            return MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, error);
+            return ShowTip(error);
         }
         if (auto* account = LoginManager::Instance().Account()) account->Remove(*character);
-        MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, "ID_LOGIN_RESET_DONE");
+        ShowTip("ID_LOGIN_RESET_DONE");
     });
 }
 
@@ -114,8 +114,7 @@ void EnterGameUILogic::OnResetGameBtnClick() {
     const GameWorld* world = GetOrChooseWorld();
     const bool hasCharacter = world && FindCharacter(LoginManager::Instance().Account(), world->Id);
     if (hasCharacter) SetWorldToReset(world->Id);
-    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText,
-                                        hasCharacter ? "ID_LOGIN_RESET_PENDING" : "ID_LOGIN_RESET_NOTHING");
+    ShowTip(hasCharacter ? "ID_LOGIN_RESET_PENDING" : "ID_LOGIN_RESET_NOTHING");
 }
 
 void EnterGameUILogic::OnSwitchAccountBtnClick() {

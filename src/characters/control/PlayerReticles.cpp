@@ -17,7 +17,8 @@ bool IsShown(const Ref<SceneObject>& marker) {
     return marker && marker->IsActive();
 }
 
-void SetShown(const Ref<SceneObject>& marker, bool shown) {
+/// Starts or ends the marker's effect, too.
+void SetMarkerShown(const Ref<SceneObject>& marker, bool shown) {
     if (!marker || marker->IsActive() == shown) return;
     auto* effect = marker->Get<FXPoolable>();
     if (effect && !shown) effect->OnPoolDeactivate();
@@ -27,7 +28,7 @@ void SetShown(const Ref<SceneObject>& marker, bool shown) {
 
 void ShowAt(const Ref<SceneObject>& marker, const Vec3& position) {
     marker->SetPosition(position);
-    SetShown(marker, true);
+    SetMarkerShown(marker, true);
 }
 
 /// Creates a hidden marker, which is a child of the player until the scene gives it another parent.
@@ -61,7 +62,7 @@ void PlayerReticles::SetParents(SceneObject& player) {
 
 void PlayerReticles::Hide() {
     for (auto* marker : {&_moveReticle, &_moveDrop, &_selfSelectReticle, &_moveFailedReticle}) {
-        SetShown(*marker, false);
+        SetMarkerShown(*marker, false);
         *marker = nullptr;
     }
 }
@@ -72,8 +73,8 @@ void PlayerReticles::ShowMoveTarget(const std::optional<Vec3>& target) {
         _lastMoveUpdate = GetClock().time;
         ShowAt(_moveReticle, *target);
     } else {
-        SetShown(_moveReticle, false);
-        SetShown(_moveDrop, false);
+        SetMarkerShown(_moveReticle, false);
+        SetMarkerShown(_moveDrop, false);
     }
 }
 
@@ -111,7 +112,7 @@ void PlayerReticles::Update(bool hasMoveTarget) {
     if (!hasMoveTarget) ShowMoveTarget(std::nullopt);
     else if (_moveDrop && hasSettled && !IsShown(_moveFailedReticle)) ShowAt(_moveDrop, _moveReticle->GetPosition());
 
-    if (now - _lastMoveFailedUpdate > MOVE_RETICLE_LINGER_TIME) SetShown(_moveFailedReticle, false);
+    if (now - _lastMoveFailedUpdate > MOVE_RETICLE_LINGER_TIME) SetMarkerShown(_moveFailedReticle, false);
 }
 
 }  // namespace game

@@ -11,22 +11,18 @@ namespace game {
 using namespace QZ;
 
 void AskToLeaveBattle(const Delegate<void()>& onLeave) {
-    const auto onAnswer = [onLeave](int button) {
+    const auto leave = [onLeave] {
         const CombatLogic& combat = CombatLogic::Instance();
-        if (button != 0 || !combat.Ready()) return;
+        if (!combat.Ready()) return;
         CombatEventManager::Instance().RequestExitCombat(combat.CombatId, [onLeave](Lumox::Response& response) {
             if (!response.sucessful) return;
             onLeave();
             DataLookupsCache::Instance().CacheData(response.hashtable());
         });
     };
-    MessageDialog::Show({.title = Localizer::GetString("ID_COMBAT_EXIT_COMBAT_TITLE"),
-                         .content = Localizer::GetString("ID_COMBAT_EXIT_COMBAT_CONFIRM"),
-                         .ok = Localizer::GetString("ID_DIALOG_BUTTON_OK"),
-                         .cancel = Localizer::GetString("ID_DIALOG_BUTTON_CANCEL"),
-                         .hideCloseButton = true,
-                         .onClose = onAnswer,
-                         .alignment = Alignment::Center});
+    MessageDialog::Ask({.title = Localizer::GetString("ID_COMBAT_EXIT_COMBAT_TITLE"),
+                        .content = Localizer::GetString("ID_COMBAT_EXIT_COMBAT_CONFIRM")},
+                       leave);
 }
 
 }  // namespace game

@@ -7,7 +7,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Hub.h"
 #include "shell/hooks/SceneHooks.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -155,7 +155,7 @@ void CombatTransport::ReportFailure(const std::string& request, Response& respon
 void CombatTransport::OnNetworkError(Response& response) {
     if (response.fatal) return FatalError(response.localizedError());
     // No dialog, since the battle goes on.
-    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, response.localizedError());
+    ShowTip(response.localizedError());
     Tell("NetworkError", Value::Of(response));
 }
 

@@ -17,6 +17,7 @@
 #include "engine/ui/placement/Grid.h"
 #include "engine/ui/widgets/Label.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
+#include "ui/common/util/Copies.h"
 #include "ui/framework/lists/SmartScroll.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 #include "ui/framework/stack/UIStack.h"
@@ -51,12 +52,6 @@ void CorvaneDragDropInventory::OnStarted() {
 
 void CorvaneDragDropInventory::UpdateScrolling() {
     _scrollView->SetEnabled(std::max(_inventoryItemList.size(), _emptySlotList.size()) > kMostWithoutScrolling);
-}
-
-static void DestroyAll(std::vector<Ref<SceneObject>>& objects) {
-    for (const Ref<SceneObject>& object : std::exchange(objects, {})) {
-        if (object) Destroy(object.Get());
-    }
 }
 
 void CorvaneDragDropInventory::OnDestroyed() {

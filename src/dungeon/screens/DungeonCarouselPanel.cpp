@@ -7,6 +7,7 @@
 #include "dungeon/screens/DungeonParts.h"
 #include "dungeon/screens/DungeonSelectorUI.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/stage/looks/Material.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
@@ -69,11 +70,6 @@ void DungeonCarouselPanel::OnDisabled() {
     CharacterManager::Instance().OnStaminaRefilled.Remove(this, &DungeonCarouselPanel::UpdateStaminaColor);
 }
 
-template <class T>
-static void Show(const Ref<T>& part, bool shown) {
-    if (part) part->GetSceneObject().SetActive(shown);
-}
-
 void DungeonCarouselPanel::SetData(const std::shared_ptr<CarouselPanelModel>& data) {
     const auto* model = data ? &dynamic_cast<const DungeonCarouselPanelModel&>(*data) : nullptr;
     _dungeonModel = model ? model->dungeonModel.Get() : nullptr;
@@ -85,9 +81,9 @@ void DungeonCarouselPanel::SetData(const std::shared_ptr<CarouselPanelModel>& da
 void DungeonCarouselPanel::ShowEmptyPage() {
     staminaLabel->SetColour(Colour::white);
     for (const Ref<Label>& label : {staminaLabel, zonesLabel, dungeonNameLabel}) label->SetText("");
-    Show(lockImage, false);
-    Show(isCompletedCheckmark, false);
-    Show(unknownDungeonImage, true);
+    SetShown(lockImage, false);
+    SetShown(isCompletedCheckmark, false);
+    SetShown(unknownDungeonImage, true);
     ShowDifficulty(0);
 }
 
@@ -99,10 +95,10 @@ void DungeonCarouselPanel::ShowDungeon(const game::DungeonModel& dungeon) {
     zonesLabel->SetText(QZ::Localizer::Format("ID_DUNGEON_LENGTH", dungeon.length));
     dungeonNameLabel->SetText(dungeon.displayName);
     if (dungeonTypeImage) dungeonTypeImage->SetSpriteName(DamageTypeEnumExtensions::GetIconName(dungeon.element));
-    Show(lockImage, !isUnlocked);
-    Show(isCompletedCheckmark, isCompleted);
-    Show(isUnlockedCheckmark, isUnlocked && !isCompleted);
-    Show(unknownDungeonImage, false);
+    SetShown(lockImage, !isUnlocked);
+    SetShown(isCompletedCheckmark, isCompleted);
+    SetShown(isUnlockedCheckmark, isUnlocked && !isCompleted);
+    SetShown(unknownDungeonImage, false);
     ShowStatus(isUnlocked, isCompleted);
 
     if (!dungeonArt) return QZ::Debug::LogError("DungeonArt is NULL!");
@@ -135,7 +131,7 @@ void DungeonCarouselPanel::UpdateStaminaColor() {
 }
 
 void DungeonCarouselPanel::ShowWaitingForHost(bool shouldShow) {
-    if (waitingForHost) waitingForHost->SetActive(shouldShow);
+    SetShown(waitingForHost, shouldShow);
 }
 
 }  // namespace game

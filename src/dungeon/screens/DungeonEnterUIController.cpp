@@ -12,6 +12,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/text/Text.h"
 #include "engine/scene/Layers.h"
+#include "engine/scene/SetShown.h"
 #include "engine/stage/contacts/Collider.h"
 #include "engine/ui/motion/TweenKinds.h"
 #include "engine/ui/widgets/Label.h"
@@ -151,8 +152,8 @@ Task DungeonEnterUIController::ShowEnterDungeonUIAnimation() {
     StartTask(PlaySpiritFX());
 }
 
-static void SetShown(const std::vector<Ref<SceneObject>>& objects, size_t index, bool shown) {
-    if (index < objects.size() && objects[index]) objects[index]->SetActive(shown);
+static void SetSlotShown(const std::vector<Ref<SceneObject>>& slots, size_t index, bool isShown) {
+    if (index < slots.size()) SetShown(slots[index], isShown);
 }
 
 Task DungeonEnterUIController::PlaySpiritFX() {
@@ -160,9 +161,9 @@ Task DungeonEnterUIController::PlaySpiritFX() {
     co_await Seconds(0.5f);
     for (size_t slot = 0; slot < spiritFXTargets.size(); ++slot) {
         StartTask(CreateElementFX(nullptr, spiritFXTargets[slot]));
-        SetShown(spiritHolders, slot, false);
-        SetShown(abilityHolders, slot, true);
-        SetShown(abilitySlots, slot, true);
+        SetSlotShown(spiritHolders, slot, false);
+        SetSlotShown(abilityHolders, slot, true);
+        SetSlotShown(abilitySlots, slot, true);
         co_await Seconds(0.25f);
     }
     StartTask(AbilityFly());

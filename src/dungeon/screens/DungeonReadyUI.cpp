@@ -16,6 +16,7 @@
 #include "dungeon/social/PartyData.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/motion/TweenKinds.h"
 #include "engine/ui/widgets/Label.h"
@@ -43,10 +44,6 @@ static std::string GetGlobalText(const char* key) {
 
 static CharacterRecord* GetHero() {
     return CharacterManager::Instance().CurrentCharacter();
-}
-
-static void SetShown(const Ref<SceneObject>& object, bool shown) {
-    if (object) object->SetActive(shown);
 }
 
 // A spirit slot

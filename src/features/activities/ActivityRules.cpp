@@ -6,7 +6,6 @@
 #include "engine/base/text/Format.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Label.h"
-#include "features/common/ScreenParts.h"
 #include "gamedata/PlayerData.h"
 
 #include <algorithm>
@@ -38,11 +37,6 @@ void ActivityRules::SetReceiveBtnState(Button& button, Label& label, eReceiveSta
     label.SetText(Localizer::GetString(state == can    ? "ID_BUTTON_LABEL_PULL"
                                        : state == have ? "ID_BUTTON_LABEL_HAD_PULL"
                                                        : "ID_BUTTON_LABEL_WILL_PULL"));
-}
-
-void ActivityRules::ShowFailure(const Lumox::Response& response) {
-    ScreenParts::ShowFailure(response, Localizer::GetString("ID_MESSAGE_TITLE_STR"),
-                             Localizer::GetString("ID_MESSAGE_BUTTON_STR"));
 }
 
 }  // namespace game

@@ -33,9 +33,6 @@ std::vector<ShowItemData> GetAwards(const TimeLimitActivityStageTemplate& stage)
 /// Sets a claim button's text, and enables the button if the reward can be claimed.
 void SetReceiveBtnState(Button& button, Label& label, eReceiveState state);
 
-/// Shows the error in a message box. A fatal error ends the session.
-void ShowFailure(const QZ::Lumox::Response& response);
-
 }  // namespace ActivityRules
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "features/alliance/AllianceRaceBattle.h"
 #include "gamedata/Messages.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -23,9 +24,7 @@ void CloseBattleField() {
 bool AllianceAPI::ProcessResponse(Lumox::Response& response) {
     const std::string error = response.sucessful || response.fatal ? "" : response.error.ToText();
     if (error == "ID_FIELD_CONDITION_NOT_MEET") {
-        ShowMessage(kNotQualifiedForField, {}, [](int32_t button) {
-            if (button == 0) CloseBattleField();
-        });
+        AskToConfirm(kNotQualifiedForField, {}, CloseBattleField);
         return false;
     }
     if (error == "ID_FIELD_HAVE_FULL") {

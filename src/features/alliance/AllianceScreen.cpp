@@ -3,7 +3,6 @@
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceManager.h"
 #include "features/alliance/AllianceUtil.h"
-#include "gamedata/Messages.h"
 #include "gamedata/templates/constants/GameColorValue.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "ui/common/messages/OfferTopUp.h"
@@ -75,12 +74,6 @@ void OpenView(const std::string& viewName, const Value& param) {
 
 void ClearTexts(std::initializer_list<Ref<Label>> labels) {
     for (const Ref<Label>& label : labels) label->SetText("");
-}
-
-void AskToConfirm(int32_t messageId, const Table& arguments, const Action<>& onConfirmed) {
-    ShowMessage(messageId, arguments, [onConfirmed](int32_t button) {
-        if (button == 0) onConfirmed();
-    });
 }
 
 bool CheckDiamonds(int32_t price) {

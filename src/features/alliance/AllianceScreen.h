@@ -3,8 +3,8 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Label.h"
 #include "features/alliance/AllianceMembership.h"
-#include "features/common/ScreenParts.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/stack/UIController.h"
 
 namespace game {
@@ -60,8 +60,6 @@ private:
 
 // Helpers for most of the alliance's screens and cells.
 
-using ScreenParts::SetShown;
-
 /// A tint with which sprites are drawn in greyscale.
 inline constexpr Colour kGreyTint{1, 0, 1, 1};
 
@@ -72,8 +70,6 @@ AllianceDungeon& Dungeon();
 
 void OpenView(const std::string& viewName, const Value& param = {});
 void ClearTexts(std::initializer_list<Ref<Label>> labels);
-/// Shows the message, and runs the action if the player chooses OK.
-void AskToConfirm(int32_t messageId, const Table& arguments, const QZ::Action<>& onConfirmed);
 /// Returns false and offers to buy diamonds if the player has fewer.
 bool CheckDiamonds(int32_t price);
 /// Shows a price in diamonds, red if the player can't pay it.

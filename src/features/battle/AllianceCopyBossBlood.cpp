@@ -7,7 +7,6 @@
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
 #include "features/alliance/AllianceDungeon.h"
-#include "features/common/Widgets.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "render/atlas/DynamicUISprite.h"
@@ -15,6 +14,8 @@
 #include "shell/events/EventManager.h"
 #include "shell/events/GameStateEvents.h"
 #include "ui/common/messages/FloatingUIManager.h"
+#include "ui/common/messages/Notices.h"
+#include "ui/common/progress/GetShare.h"
 #include "ui/framework/screens/LoadingLogic.h"
 
 namespace game {
@@ -69,8 +70,7 @@ void AllianceCopyBossBlood::OnLookupUpdate(const std::string& dataID, const Valu
 void AllianceCopyBossBlood::OnHideLoadingFinished(const HideLoadingFinishedEvent&) {
     if (!std::exchange(m_IsNoHp, false)) return;
     if (!GetGameFlow() || GetGameFlow()->GetActiveStateName() != "CampaignView") return;
-    ShowMessage(kBossHasFallen, {}, [](int32_t button) {
-        if (button != 0) return;
+    AskToConfirm(kBossHasFallen, {}, [] {
         DataLookupsCache::Instance().CacheData("campaigns.buff", Value());
         CampaignLogic::GetInstance().RequestQuitCampaign();
     });

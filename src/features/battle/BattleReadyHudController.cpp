@@ -6,6 +6,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
+#include "engine/scene/SetShown.h"
 #include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Toggle.h"
@@ -17,7 +18,6 @@
 #include "features/battle/LadderHooks.h"
 #include "features/battle/formation/CombatPartnerDynamicScroll.h"
 #include "features/battle/formation/FormationModels.h"
-#include "features/common/Widgets.h"
 #include "features/guide/steps/ScreenSteps.h"
 #include "features/partners/AttributesManager.h"
 #include "features/partners/FormationUtil.h"
@@ -26,7 +26,7 @@
 #include "features/partners/ZVPartnerDataManager.h"
 #include "gamedata/Messages.h"
 #include "shell/events/EventManager.h"
-#include "ui/common/messages/FloatingUITextManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -203,7 +203,7 @@ void BattleReadyHudController::OnClickTeam(SceneObject* object) {
     if (object->Get<Toggle>()->IsEnabled()) return;
     const int32_t level =
         object->GetName() == "2" ? FormationUtil::UnlockTeam2Level() : FormationUtil::UnlockTeam3Level();
-    FloatingUITextManager::ShowFloatingText(Localizer::Format("ID_READY_TEAM_LOCKED", level));
+    ShowTip(Localizer::Format("ID_READY_TEAM_LOCKED", level));
 }
 
 eAttrTabType BattleReadyHudController::ParseTabType(std::string_view name) {

@@ -7,13 +7,13 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/graph/StateMachine.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/battle/results/RatingDialog.h"
 #include "features/battle/results/ResultBanners.h"
 #include "features/battle/rewards/BattleRewards.h"
 #include "features/battle/rewards/BoxRewardRatingZV.h"
-#include "features/common/Widgets.h"
 #include "features/guide/GuideManager.h"
 #include "features/guide/OpenGuideManager.h"
 #include "gamedata/Messages.h"
@@ -30,11 +30,11 @@
 #include "shell/events/CorvaneTelemetry.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameStateEvents.h"
-#include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
+#include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/LoadingLogic.h"
-#include "ui/framework/stack/InputBlockerManager.h"
 
 #include <algorithm>
 
@@ -328,16 +328,9 @@ void BattleResultScreenController::OnLeaveCampaignClick() {
 
 // Reviving
 
-static void OfferGold(int32_t button) {
-    if (button != 0) return;
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-    GlobalMenuManager::Instance()->Open("GoldNormalBuy");
-}
-
 void BattleResultScreenController::OnReviveClick() {
     if (_battleType != CampaignBattle) return SceneLogic::GoToQuickCombatView();
-    if (BalanceResourceUtil::GetUserGold() < reviveCost)
-        return ShowMessage(MessageTemplateManager::GoldBuyMsgId, {}, OfferGold);
+    if (BalanceResourceUtil::GetUserGold() < reviveCost) return OfferGold();
     const std::string campaignId = Dot::String("campaigns.id", GetPlayerData(), "");
     if (campaignId.empty()) return Debug::LogError("Revive error no campaigns.id");
     reviveRequest->SendWith({campaignId});
@@ -345,13 +338,7 @@ void BattleResultScreenController::OnReviveClick() {
 
 void BattleResultScreenController::OnReviveRequest(Lumox::Response& response) {
     if (response.sucessful) return Continue();
-    if (response.fatal || response.dropped) return SceneScreens::ShowFailure(response);
-    MessageDialog::Show({.title = Localizer::GetString("ID_DIALOG_TITLE_TIPS"),
-                         .content = response.localizedError(),
-                         .ok = Localizer::GetString("ID_DIALOG_TITLE_CONFIRM"),
-                         .hideCancelButton = true,
-                         .hideCloseButton = true,
-                         .onClose = [](int) { SceneScreens::HideLoading(); }});
+    ShowFailure(response, SceneScreens::HideLoading);
 }
 
 }  // namespace game

@@ -20,7 +20,7 @@
 #include "service/login/LoginManager.h"
 #include "service/login/User.h"
 #include "shell/boot/GamePart.h"
-#include "ui/common/messages/FloatingUITextManager.h"
+#include "ui/common/messages/Notices.h"
 
 #include <cmath>
 
@@ -58,7 +58,7 @@ ChatManager::Callback TellFailure(const Action<>& onRefused = {}) {
         if (!Lumox::Hub::Exists() || Lumox::Hub::Instance().State() != Lumox::HubState::Connected) return;
         Lumox::Response refusal;
         refusal.error = error;
-        FloatingUITextManager::ShowFloatingText(refusal.localizedError());
+        ShowTip(refusal.localizedError());
         onRefused();
     };
 }

@@ -7,18 +7,8 @@
 #include "playerdata/widgets/WidgetHooks.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/common/messages/OfferTopUp.h"
-#include "ui/framework/menus/GlobalMenuManager.h"
-#include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game::Funds {
-
-static void OfferGold() {
-    ShowMessage(MessageTemplateManager::GoldBuyMsgId, {}, [](int32_t button) {
-        if (button != 0) return;
-        InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-        GlobalMenuManager::Instance()->Open("GoldNormalBuy");
-    });
-}
 
 bool Check(const std::string& currency, int32_t price, bool offersGold) {
     constexpr int32_t kShortOfCurrency = 902022;

@@ -1,7 +1,6 @@
 #include "features/developer/ModlePositionComponent.h"
 
 #include "content/JSON.h"
-#include "content/texts/Localizer.h"
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
@@ -12,7 +11,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/stage/cameras/Camera.h"
 #include "features/story/DialogueDataFrame.h"
-#include "ui/common/messages/FloatingUITextManager.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -53,8 +52,7 @@ void ModlePositionComponent::SavePosition() {
     const Value stored = ReadFile();
     Table placements = stored.As<Table>() ? *stored.As<Table>() : Table();
     placements.Set(key, DescribePlacement());
-    if (WriteFile(placements) && WriteStringFile(placements))
-        FloatingUITextManager::ShowFloatingText(Localizer::GetString("ID_CHEAT_POSITION_SAVED"));
+    if (WriteFile(placements) && WriteStringFile(placements)) ShowTip("ID_CHEAT_POSITION_SAVED");
     else
         Debug::LogError("SavePosition: {0} can't be written, the placement {1} isn't saved", folderName().string(),
                         key);

@@ -1,6 +1,5 @@
 #include "features/developer/TestVQController.h"
 
-#include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
@@ -16,7 +15,7 @@
 #include "playerdata/tree/ResourcesManager.h"
 #include "scenes/UIControllerBase.h"
 #include "service/Response.h"
-#include "ui/common/messages/FloatingUITextManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
@@ -64,7 +63,7 @@ Value TestVQController::GetHeroStats(int32_t heroId) {
 static Action<Lumox::Response&> ThenConfirm(const std::string& textId) {
     return [textId](Lumox::Response& response) {
         if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return;
-        FloatingUITextManager::ShowFloatingText(Localizer::GetString(textId));
+        ShowTip(textId);
     };
 }
 
@@ -94,7 +93,7 @@ void TestVQController::OnPartnerUpgradeClick() {
 void TestVQController::OnGiftClick() {
     InventoryManager::Instance().AddItemToInv("5019", 1, [](bool isAdded) {
         if (!isAdded) return eResponseCodeUIExtensions::ShowErrorModal(Lumox::eResponseCode::Unknown);
-        FloatingUITextManager::ShowFloatingText(Localizer::GetString("ID_CHEAT_GIFT_DONE"));
+        ShowTip("ID_CHEAT_GIFT_DONE");
     });
 }
 

@@ -15,6 +15,7 @@
 #include "playerdata/widgets/DataLookup.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <algorithm>
@@ -22,12 +23,6 @@
 namespace game {
 
 using namespace QZ;
-
-static Delegate<void(int)> OnOk(const Delegate<void()>& onConfirmed) {
-    return [onConfirmed](int button) {
-        if (button == 0) onConfirmed();
-    };
-}
 
 std::vector<Blacksmith::WornPiece> Blacksmith::GetWornPieces() {
     std::vector<WornPiece> pieces;
@@ -97,31 +92,15 @@ void Blacksmith::OpenStore() {
 
 void Blacksmith::OfferStore(const std::string& missingItemName) {
     constexpr int32_t kLacksMaterial = 902172;
-    Confirm(kLacksMaterial, {{"0", missingItemName}}, OpenStore);
+    AskToConfirm(kLacksMaterial, {{"0", missingItemName}}, OpenStore);
 }
 
 void Blacksmith::OfferDiamonds() {
-    Confirm(MessageTemplateManager::HcBuyMsgId, {}, CurrencyBarController::PopHcScreen);
-}
-
-void Blacksmith::Confirm(int32_t messageId, const Table& arguments, const Delegate<void()>& onConfirmed) {
-    ShowMessage(messageId, arguments, OnOk(onConfirmed));
-}
-
-void Blacksmith::ShowNotice(const std::string& titleId, const std::string& text, const Delegate<void()>& onConfirmed) {
-    MessageDialog::Show({.title = titleId.empty() ? "" : Localizer::GetString(titleId),
-                         .content = text,
-                         .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"),
-                         .cancel = Localizer::GetString("ID_DIALOG_BUTTON_CANCEL"),
-                         .hideHeader = titleId.empty(),
-                         .hideCancelButton = !onConfirmed,
-                         .hideCloseButton = true,
-                         .onClose = OnOk(onConfirmed),
-                         .alignment = Alignment::Center});
+    AskToConfirm(MessageTemplateManager::HcBuyMsgId, {}, CurrencyBarController::PopHcScreen);
 }
 
 void Blacksmith::ShowWarning(const std::string& textId) {
-    ShowNotice("ID_BLACKSMITH_WARNING", Localizer::GetString(textId));
+    ShowAlert(textId, {}, "ID_BLACKSMITH_WARNING");
 }
 
 }  // namespace game

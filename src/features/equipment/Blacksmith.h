@@ -53,10 +53,6 @@ std::string FormatOwned(int32_t owned, int32_t needed);
 void OpenStore();
 void OfferStore(const std::string& missingItemName);
 void OfferDiamonds();
-/// Shows a message, and calls onConfirmed if the player chooses OK.
-void Confirm(int32_t messageId, const Table& arguments, const Delegate<void()>& onConfirmed);
-/// Shows a text, and calls onConfirmed if the player chooses OK. Without a callback, there is only an OK button.
-void ShowNotice(const std::string& titleId, const std::string& text, const Delegate<void()>& onConfirmed = {});
 void ShowWarning(const std::string& textId);
 
 }  // namespace Blacksmith

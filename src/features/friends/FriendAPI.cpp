@@ -1,12 +1,12 @@
 #include "features/friends/FriendAPI.h"
 
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
 static bool HandleApplicationLimit(const std::string& error) {
     if (error != "send Invite too much") return false;
-    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, "ID_Message_AddFrequently");
+    ShowTip("ID_Message_AddFrequently");
     return true;
 }
 

@@ -6,18 +6,18 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/text/SymbolText.h"
-#include "features/common/ScreenParts.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/FriendUtil.h"
 #include "features/friends/duels/InvitesMessage.h"
 #include "features/friends/players/OtherPlayerInfoController.h"
 #include "features/friends/screens/FriendItems.h"
 #include "features/friends/screens/PlayerIntactUI.h"
-#include "gamedata/Messages.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
 #include "shell/events/SocialEvents.h"
+#include "ui/common/messages/Notices.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -76,7 +76,7 @@ void FriendHudController::OnTargetFetched(int64_t uid) {
 Task FriendHudController::OnAddToStack() {
     *openScreen = this;
     // The second tap of a double tap on the button that opens this screen could otherwise send a gift to a friend.
-    ScreenParts::BlockInput(0.5f);
+    IgnoreSecondTap();
     TabController->SelectFriendAction = {this, &FriendHudController::DoSelectFriendAction};
     TabController->OnMyFriendTabClick();
     for (const char* path : kListPaths)
@@ -234,9 +234,8 @@ void FriendHudController::OnDeleteBtnClick() {
     const auto refetch = [](bool) { RefetchLists(); };
     if (tab == eFriendTabType::RecentlyContact && !row->IsFriend)
         return FriendManager::Instance().Remove(row->Uid, row->Type, refetch);
-    ShowMessage(DeleteMsgId, {{"0", SymbolText::Escape(row->Name)}}, [row, refetch](int32_t button) {
-        if (button == 0) FriendManager::Instance().Delete(row->Uid, row->Type, refetch);
-    });
+    AskToConfirm(DeleteMsgId, {{"0", SymbolText::Escape(row->Name)}},
+                 [row, refetch] { FriendManager::Instance().Delete(row->Uid, row->Type, refetch); });
 }
 
 void FriendHudController::OnRemoveBlacklistClick() {

@@ -14,7 +14,7 @@
 #include "service/Hub.h"
 #include "service/PaidAPI.h"
 #include "shell/settings/UserData.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
 
 namespace QZ::Lumox {
@@ -61,8 +61,7 @@ void SocialIntactManager::Initialize(const Config&) {
             SaveReceivePkRequest(isReceive, [isReceive](Response& response) {
                 if (response.dropped || response.sucessful) return;
                 if (response.fatal) return Hub::Instance().FatalError(response.localizedError());
-                game::MessageTemplateManager::ShowMessage(game::eMessageUIType::FloatingText,
-                                                          response.localizedError());
+                game::ShowTip(response.localizedError());
                 // The player's data already contains the new value, so restore the old one.
                 game::DataLookupsCache::Instance().CacheData(game::UserData::SettingPath, !isReceive);
             });

@@ -5,6 +5,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/text/Text.h"
 #include "engine/base/text/Utf16.h"
+#include "engine/scene/SetShown.h"
 #include "engine/stage/cameras/Camera.h"
 #include "engine/stage/looks/Texture.h"
 #include "engine/ui/controls/Button.h"
@@ -42,10 +43,6 @@ static Global<Ref<MengBanController>> instance;
 
 static constexpr float kForbiddenSeconds = 3600;
 static constexpr Vec2 kWorldHoleSize{200, 200};
-
-static void SetShown(const Component& part, bool isShown) {
-    part.GetSceneObject().SetActive(isShown);
-}
 
 MengBanController& MengBanController::Instance() {
     if (*instance) return **instance;
@@ -117,11 +114,11 @@ void MengBanController::Present(bool isTouchMengBan) {
     isFollowing = false;
     NeedUnFobiddenAll = true;
     m_Container->SetActive(true);
-    SetShown(*m_Middle, true);
-    SetShown(*m_Hole, !isTouchMengBan);
-    SetShown(*m_Arrow, !isTouchMengBan);
-    SetShown(*m_FocusComponent, !isTouchMengBan);
-    SetShown(*m_TouchMengBanHolder, isTouchMengBan);
+    SetShown(m_Middle, true);
+    SetShown(m_Hole, !isTouchMengBan);
+    SetShown(m_Arrow, !isTouchMengBan);
+    SetShown(m_FocusComponent, !isTouchMengBan);
+    SetShown(m_TouchMengBanHolder, isTouchMengBan);
 }
 
 void MengBanController::SetMiddle(Widget& target) {
@@ -198,11 +195,11 @@ void MengBanController::Hide() {
     isFollowing = false;
     m_Container->SetActive(false);
     GetSceneObject().SetActive(false);
-    SetShown(*m_Middle, false);
-    SetShown(*m_TouchMengBanHolder, false);
-    SetShown(*m_MonologView, false);
-    SetShown(*bigLogIcon, false);
-    SetShown(*m_waitTimeProgress, false);
+    SetShown(m_Middle, false);
+    SetShown(m_TouchMengBanHolder, false);
+    SetShown(m_MonologView, false);
+    SetShown(bigLogIcon, false);
+    SetShown(m_waitTimeProgress, false);
 }
 
 // The tip
@@ -229,11 +226,11 @@ static std::pair<int, int> GetSides(eTipAnchorType anchor) {
 }
 
 void MengBanController::Tip(int32_t tipAnchor, const std::string& tip) {
-    SetShown(*m_Tip, !tip.empty());
+    SetShown(m_Tip, !tip.empty());
     m_TipContext->SetText(tip);
     const auto anchor = static_cast<eTipAnchorType>(tipAnchor);
     if (anchor == eTipAnchorType::center) return;
-    SetShown(*m_Hole, false);
+    SetShown(m_Hole, false);
     if (tip.empty()) return;
 
     const auto [horizontal, vertical] = GetSides(anchor);
@@ -366,7 +363,7 @@ void MengBanController::SetBigIcon(int32_t x) {
 
 void MengBanController::SetProgress(float totalSeconds, float secondsLeft) {
     const bool isWaiting = secondsLeft > 0 && totalSeconds > 0;
-    SetShown(*m_waitTimeProgress, isWaiting);
+    SetShown(m_waitTimeProgress, isWaiting);
     if (!isWaiting) return;
     m_waitTimeProgress->SetValue((totalSeconds - secondsLeft) / totalSeconds);
     m_waitTimeLabel->SetText(Localizer::Format("ID_Guide_WaitTime", std::trunc(secondsLeft + 0.9f)));

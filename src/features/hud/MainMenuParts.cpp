@@ -10,8 +10,8 @@
 #include "engine/ui/widgets/TextWidget.h"
 #include "features/common/sliders/SliderBarV1.h"
 #include "features/legion/war/ZVLegionWarManager.h"
-#include "scenes/UIControllerBase.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -39,7 +39,7 @@ void MainMenuButton::OnOpenQualifyWar() {
 }
 
 void MainMenuButton::LegionWar() {
-    UIControllerBase::Open("ZVLegionWarJoinView");
+    OpenGuarded("ZVLegionWarJoinView");
 }
 
 void MainMenuButton::OnOpenNationCombat() {

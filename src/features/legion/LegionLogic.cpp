@@ -9,11 +9,11 @@
 #include "features/alliance/legion/LegionEvent.h"
 #include "features/alliance/legion/LegionModel.h"
 #include "features/friends/FriendManager.h"
-#include "features/legion/Notices.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -236,20 +236,20 @@ void LegionLogic::OnSendRejectTotalRequestJoin() {
 }
 
 void LegionLogic::OnSendSaveLimit(int32_t level, bool review) {
-    Api->SetLegionLimitRequest(Aid(), level, review, Update([] { ShowFloatingNotice("ID_LEGION_LIMIT_SAVED"); }));
+    Api->SetLegionLimitRequest(Aid(), level, review, Update([] { ShowTip("ID_LEGION_LIMIT_SAVED"); }));
 }
 
 void LegionLogic::OnSendSaveLegionNotice(const std::string& notice) {
     if (notice.empty()) return ShowNotice("ID_LEGION_NOTICE_MISSING");
     Expecting({{"noChanges", "ID_LEGION_NOTICE_EMPTY"}});
-    Api->AdminNotice(Aid(), notice, Update([] { ShowFloatingNotice("ID_LEGION_NOTICE_SAVED"); }));
+    Api->AdminNotice(Aid(), notice, Update([] { ShowTip("ID_LEGION_NOTICE_SAVED"); }));
 }
 
 void LegionLogic::OnSendLeaveLegion() {
     const auto own = Legion().userMemberData;
     if (own && own->dutyType == eAllianceMemberRole::Owner && Legion().currentPeopleNum > 1)
         return ShowNotice("ID_LEGION_OWNER_STAYS");
-    AskFirst("ID_LEGION_CONFIRM_LEAVE", {this, [this] { Api->LeaveAlliance(Aid(), Update()); }});
+    AskToConfirm("ID_LEGION_CONFIRM_LEAVE", {this, [this] { Api->LeaveAlliance(Aid(), Update()); }});
 }
 
 void LegionLogic::OnSendGetLegionMessages() {
@@ -282,7 +282,7 @@ bool LegionLogic::IsDonate(Currency type, int32_t many) {
 }
 
 void LegionLogic::Donate(const std::string& name, Currency type, int32_t many) {
-    if (IsDonate(type, many)) Api->AllianceDonate(Aid(), name, Merge([] { ShowFloatingNotice("ID_LEGION_DONATED"); }));
+    if (IsDonate(type, many)) Api->AllianceDonate(Aid(), name, Merge([] { ShowTip("ID_LEGION_DONATED"); }));
 }
 
 void LegionLogic::OnSendGiveMonthCard(int64_t uid, const Delegate<void(int64_t)>& onResult) {
@@ -313,11 +313,13 @@ void LegionLogic::OnSendMemberDemote(int64_t uid) {
 }
 
 void LegionLogic::OnSendMemberGiveOwner(int64_t uid) {
-    AskFirst("ID_LEGION_CONFIRM_GIVE_OWNER", {this, [this, uid] { Api->AllianceOwnerTransfer(Aid(), uid, Merge()); }});
+    AskToConfirm("ID_LEGION_CONFIRM_GIVE_OWNER",
+                 {this, [this, uid] { Api->AllianceOwnerTransfer(Aid(), uid, Merge()); }});
 }
 
 void LegionLogic::OnSendMemberKickOut(int64_t uid) {
-    AskFirst("ID_LEGION_CONFIRM_KICK", {this, [this, uid] { Api->AllianceAdminRemoveMember(Aid(), uid, Merge()); }});
+    AskToConfirm("ID_LEGION_CONFIRM_KICK",
+                 {this, [this, uid] { Api->AllianceAdminRemoveMember(Aid(), uid, Merge()); }});
 }
 
 void LegionLogic::OnSendMemberAddFriend(int64_t uid) {

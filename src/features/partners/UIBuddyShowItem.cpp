@@ -4,6 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "features/partners/SmallPartnerPacketRule.h"
@@ -47,7 +48,7 @@ void UIBuddyShowItem::ShowUI(const Table& heroStatData) {
 
     LevelLabel->SetText(Dot::Integer("stat.level", heroStatData, 0));
     const int32_t stars = Dot::Integer("star", heroStatData, 0);
-    for (int i = 0; i < std::ssize(StarList); ++i) StarList[i]->SetActive(i < stars);
+    ShowFirst(StarList, stars);
 }
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "gamedata/templates/economy/BuyResourceTemplateManager.h"
 #include "playerdata/vip/VIPTemplateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
@@ -46,10 +47,7 @@ void UIVigorBuyLogic::UpdateUI() {
 
 void UIVigorBuyLogic::OnOnceClick() {
     if (BalanceResourceUtil::GetUserVigor() < m_MaxVigor) return BuyOne();
-    const auto onAnswer = [this](int32_t button) {
-        if (button == 0) BuyOne();
-    };
-    ShowMessage(kVigorIsHighMessage, {}, {this, onAnswer});
+    AskToConfirm(kVigorIsHighMessage, {}, {this, &UIVigorBuyLogic::BuyOne});
 }
 
 void UIVigorBuyLogic::BuyOne() {

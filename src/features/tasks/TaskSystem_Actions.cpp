@@ -14,8 +14,8 @@
 #include "scenes/SceneLogic.h"
 #include "scenes/city/CityViewLogic.h"
 #include "scenes/paths/WorldMapPathManager.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIStack.h"
 
 namespace game::TaskSystem {
@@ -106,7 +106,7 @@ void ProcessTaskFinished(const std::string& taskId) {
     if (!task) return;
     if (task->task_type == eTaskType::Branch) return OpenView("NormalTaskView", "Branch");
     if (task->task_type != eTaskType::Normal) return StartTaskCommitNpcPathFinding(taskId);
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+    IgnoreSecondTap();
     OpenView("NormalTaskView", "Normal");
 }
 

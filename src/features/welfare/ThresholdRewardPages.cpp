@@ -8,7 +8,6 @@
 #include "engine/ui/widgets/Label.h"
 #include "features/activities/ActivityRules.h"
 #include "features/activities/limited/TimeActivityStageRows.h"
-#include "features/common/ScreenParts.h"
 #include "features/partners/AttributesManager.h"
 #include "features/welfare/screens/WelfareController.h"
 #include "gamedata/PlayerData.h"
@@ -17,6 +16,8 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "shell/util/values/Awards.h"
+#include "ui/common/messages/Notices.h"
+#include "ui/common/util/OpenGuarded.h"
 
 #include <algorithm>
 #include <string_view>
@@ -64,7 +65,7 @@ void ThresholdRewardLogic::UpdateUI() {
 void ThresholdRewardLogic::OnGetRewardClick(TimeActivityExchangeTypeScrollItem* item) {
     claimedStage = item->Data.stage_template;
     if (!claimedStage) return;
-    ScreenParts::BlockInput(0.3f);
+    IgnoreSecondTap(0.3f);
     m_ServerRequest->onResponse = {this, &ThresholdRewardLogic::OnGetReward};
     m_ServerRequest->SendWith({claimedStage->id});
 }
@@ -72,7 +73,7 @@ void ThresholdRewardLogic::OnGetRewardClick(TimeActivityExchangeTypeScrollItem* 
 void ThresholdRewardLogic::OnGetReward(Lumox::Response& response) {
     if (!response.sucessful) {
         if (!response.fatal) OnRefused(response);
-        return ActivityRules::ShowFailure(response);
+        return ShowFailure(response);
     }
     DataLookupsCache::Instance().CacheData(Format("{0}.{1}", GetClaimsPath(), claimedStage->id), true);
     GameUtils::ShowAwardMsg(ActivityRules::GetAwards(*claimedStage));

@@ -6,6 +6,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/settings/UserData.h"
+#include "ui/common/messages/Notices.h"
 
 #include <algorithm>
 
@@ -71,7 +72,7 @@ void JQSettingManager::ModifyTradePassword(const std::string& state, const std::
         const auto* text = result->As<std::string>();
         const std::string word = text ? *text : "";
         for (const auto& [refusal, textId] : kRefusals) {
-            if (word == refusal) MineUtil::ShowTip(textId);
+            if (word == refusal) ShowTip(textId);
         }
         callback(word);
     });

@@ -1,9 +1,9 @@
 #include "mining/account/TradePassword.h"
 
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
-#include "mining/MineUtil.h"
 #include "mining/account/JQSettingManager.h"
 #include "mining/account/screens/SecurityScreen.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <vector>
@@ -28,13 +28,13 @@ void OpenPad(ePasswordVerifyType type, Table param, const Action<>& onDone = {})
 
 bool CheckPhone(const std::string& tipId) {
     if (!BalanceResourceUtil::GetUserPhone().empty()) return true;
-    MineUtil::ShowTip(tipId);
+    ShowTip(tipId);
     return false;
 }
 
 bool CheckPassword(const Action<>& onSetUp) {
     if (JQSettingManager::TransactionPasswordHasSetting()) return true;
-    MineUtil::Confirm("ID_System_SetPwTip", [onSetUp] {
+    AskToConfirm("ID_System_SetPwTip", [onSetUp] {
         OpenSetUp();
         onSetUp();
     });

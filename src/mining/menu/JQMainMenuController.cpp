@@ -30,6 +30,7 @@
 #include "shell/events/ScreenEvents.h"
 #include "shell/events/SocialEvents.h"
 #include "ui/common/dialogs/MessageDialog.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
@@ -234,19 +235,10 @@ void JQMainMenuController::OnMarketClick() {
 
 void JQMainMenuController::OnBuyProFuncClick() {
     if (SceneLogic::SceneState() != eSceneState::SceneLoop) return;
-    const auto onClose = [](int button) {
-        if (button == 0) BuyShield();
-    };
-    MessageDialog::HideCurrent();
-    MessageDialog::Show({
-        .title = Localizer::GetString("ID_Mainmenu_Miner"),
-        .content = Localizer::Format("ID_Mainmenu_BuyMiner", GetConfig("shieldPrice"), GetConfig("shieldTime")),
-        .ok = Localizer::GetString("ID_DIALOG_TITLE_CONFIRM"),
-        .cancel = Localizer::GetString("ID_DIALOG_BUTTON_CANCEL"),
-        .hideCloseButton = true,
-        .onClose = onClose,
-        .alignment = Alignment::Center,
-    });
+    MessageDialog::Ask(
+        {.title = Localizer::GetString("ID_Mainmenu_Miner"),
+         .content = Localizer::Format("ID_Mainmenu_BuyMiner", GetConfig("shieldPrice"), GetConfig("shieldTime"))},
+        &BuyShield);
 }
 
 void JQMainMenuController::OpenLINECustomerServer() {

@@ -50,10 +50,6 @@ Task PlayBlockingEffect(Ref<SceneObject> effect, float blockedSeconds, float sho
     effect->SetActive(false);
 }
 
-void SetShown(const Ref<Component>& part, bool isShown) {
-    part->GetSceneObject().SetActive(isShown);
-}
-
 std::string FormatFixed(double value, int decimals) {
     return FormatArgument(value, "F" + ToText(decimals));
 }

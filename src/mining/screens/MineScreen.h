@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/SetShown.h"
 #include "ui/framework/stack/UIController.h"
 
 #include <string>
@@ -43,7 +44,6 @@ private:
 /// Shows an effect for shownSeconds, and blocks input for the first blockedSeconds.
 Task PlayBlockingEffect(Ref<SceneObject> effect, float blockedSeconds, float shownSeconds);
 
-void SetShown(const Ref<Component>& part, bool isShown);
 /// Rounds to this number of decimals.
 std::string FormatFixed(double value, int decimals);
 /// Truncates to this number of digits, and adds a unit for thousands.

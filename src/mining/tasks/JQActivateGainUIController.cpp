@@ -11,6 +11,7 @@
 #include "mining/tasks/JQTaskUIController.h"
 #include "service/PaidAPI.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/screens/LoadingSpinner.h"
 
 namespace game {
@@ -34,7 +35,7 @@ Task JQActivateGainUIController::OnAddToStack() {
 }
 
 void JQActivateGainUIController::OnSureBtnClick() {
-    if (AddHour < 1) return MineUtil::ShowTip("ID_ActiveGain_ZeroTime");
+    if (AddHour < 1) return ShowTip("ID_ActiveGain_ZeroTime");
     ActivateComputeBuff();
 }
 
@@ -48,7 +49,7 @@ void JQActivateGainUIController::ActivateComputeBuff() {
         // Also shows an error to the player, who would otherwise wait for the boost.
         if (!TaskSystem::MergeReply(response, "Error in ActivateComputeBuff: ")) return;
         AnnounceBoost();
-        MineUtil::ShowTip("ID_ActiveGain_ActiveSc");
+        ShowTip("ID_ActiveGain_ActiveSc");
         if (dialog) dialog->Close();
     });
 }

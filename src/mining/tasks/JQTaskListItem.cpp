@@ -10,8 +10,8 @@
 #include "mining/MineUtil.h"
 #include "mining/tasks/JQTaskUIController.h"
 #include "service/PaidAPI.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/common/util/ZVUIUtil.h"
-#include "ui/framework/stack/InputBlockerManager.h"
 
 #include <algorithm>
 
@@ -57,7 +57,7 @@ void JQTaskListItem::OnGoBtnClick() {
 void JQTaskListItem::OnCompleteBtnClick() {
     const auto claim = Lumox::Payment::Begin("completeHM", {{"task_id", m_taskid}});
     if (!claim) return;
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.2f);
+    IgnoreSecondTap(0.2f);
     // Merging the reply sorts the list again, so this row will show another task. The callback must not use it.
     const auto onReply = [claim, screen = Ref(GetSceneObject().GetInParents<JQTaskUIController>()),
                           name = m_NameLabel->GetText()](Lumox::Response& response) {

@@ -3,6 +3,7 @@
 #include "characters/control/ControlEvents.h"
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "mining/MineUtil.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -25,7 +26,7 @@ void JQTaskUIController::UpdateBuffTime() {
     const int32_t hours = GetBankedHours();
     GainTimeLabel->SetText(QZ::Localizer::Format("ID_Task_Keep_Time", hours));
     const int32_t filled = MineUtil::Truncate(float(hours) / float(MaxTimes) * float(GainBarUIGrid.size()));
-    for (int32_t i = 0; i < std::ssize(GainBarUIGrid); ++i) GainBarUIGrid[i]->SetActive(i < filled);
+    ShowFirst(GainBarUIGrid, filled);
 }
 
 void JQTaskUIController::OnActivateGainBtnClick() {

@@ -11,6 +11,7 @@
 #include "scenes/UIControllerBase.h"
 #include "service/Response.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/OfferTopUp.h"
 #include "ui/common/progress/UIBackTimeComponent.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
@@ -34,9 +35,7 @@ Task UIWorldBossReviveController::OnAddToStack() {
 void UIWorldBossReviveController::OnReviveBtnClick() {
     if (m_ServerRequest->IsWaiting()) return;
     if (BalanceResourceUtil::GetUserDiamond() >= m_Cost) return m_ServerRequest->SendWith({});
-    ShowMessage(MessageTemplateManager::HcBuyMsgId, {}, [](int32_t button) {
-        if (button == 0) UIControllerBase::Open("ChargeView");
-    });
+    OfferTopUp();
 }
 
 void UIWorldBossReviveController::OnReviveResponse(Lumox::Response& response) {

@@ -1,6 +1,5 @@
 #include "scenes/city/CityViewHudController.h"
 
-#include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/base/Ref.h"
@@ -8,7 +7,6 @@
 #include "engine/stage/cameras/Camera.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "engine/ui/widgets/WidgetBounds.h"
-#include "scenes/SceneScreens.h"
 #include "scenes/city/CityBuilding.h"
 #include "scenes/city/CityBuildingData.h"
 #include "scenes/city/CityViewController.h"
@@ -16,6 +14,7 @@
 #include "shell/boot/Outline.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <algorithm>
@@ -138,7 +137,7 @@ void CityViewHudController::OnBuildingFunctionClickFunc(const OnBuildingFunction
     if (!building) return;
     const auto view = BuildingType2MenuDic.find(building->strType);
     if (view != BuildingType2MenuDic.end()) GlobalMenuManager::Instance()->Open(view->second);
-    else SceneScreens::ShowError(Localizer::GetString("ID_CITY_COMING_SOON"));
+    else ShowAlert("ID_CITY_COMING_SOON");
 }
 
 }  // namespace game

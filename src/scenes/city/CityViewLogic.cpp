@@ -3,7 +3,6 @@
 #include "characters/control/EnemyController.h"
 #include "characters/data/Catalogs.h"
 #include "characters/data/CharacterModel.h"
-#include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/assets/Resources.h"
@@ -28,6 +27,7 @@
 #include "shell/events/CharacterEvents.h"
 #include "shell/events/EventManager.h"
 #include "shell/pools/ObjectManager.h"
+#include "ui/common/messages/Notices.h"
 
 #include <map>
 
@@ -61,7 +61,7 @@ void CityViewLogic::RequestEnterCityView() {
 
 void CityViewLogic::OnEnterCityView(Lumox::Response& response) {
     Debug::Log("OnEnterCityView: {0}", response.text);
-    if (!response.sucessful) return SceneScreens::ShowFailure(response, OnSceneEnterFaild);
+    if (!response.sucessful) return ShowFailure(response, OnSceneEnterFaild);
     DataLookupsCache::Instance().CacheData(response.hashtable());
     SceneScreens::ShowLoading([] { SceneLogic::SendGameFlowEvent("GoToCityView"); });
 }
@@ -72,11 +72,11 @@ void CityViewLogic::RequestExitCityView() {
 
 void CityViewLogic::OnExitCityView(Lumox::Response& response) {
     Debug::Log("OnExitCityView: {0}", response.text);
-    if (!response.sucessful) return SceneScreens::ShowFailure(response, OnSceneEnterFaild);
+    if (!response.sucessful) return ShowFailure(response, OnSceneEnterFaild);
     const Value land = Dot::Find("mainlands", response.hashtable());
     if (!land.As<Table>()) {
         Debug::LogError("OnExitCityView: the reply has no main land, so the player stays in the city");
-        return SceneScreens::ShowError(Localizer::GetString("ID_SCENE_ENTER_FAILED"), OnSceneEnterFaild);
+        return ShowAlert("ID_SCENE_ENTER_FAILED", OnSceneEnterFaild);
     }
     ClearCityView();
     MainLandLogic::CleanMainLandData();

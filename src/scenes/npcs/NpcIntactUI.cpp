@@ -47,6 +47,7 @@
 #include "shell/events/LevelEvents.h"
 #include "shell/events/ScreenEvents.h"
 #include "shell/events/SocialEvents.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <algorithm>
@@ -202,9 +203,7 @@ static bool IsLevelOk() {
 }
 
 static void ConfirmAttack(int32_t question, Ref<EnemyController> monster, eBattleType battle) {
-    ShowMessage(question, {}, [monster, battle](int32_t button) {
-        if (button == 0) NpcIntactUI::AttackNpc(monster.Get(), battle);
-    });
+    AskToConfirm(question, {}, [monster, battle] { NpcIntactUI::AttackNpc(monster.Get(), battle); });
 }
 
 static void MeetGhost(EnemyController* ghost) {
@@ -308,12 +307,11 @@ static void OfferRedNameAttack(int64_t uid) {
         return ShowMessage(kLevelTooLowForRedNames, {{"0", neededLevel}});
     const Value player = ReadPlayer(uid, "");
     if (Dot::Integer("aid", player, 0) >= 1 && AllianceUtil::GetIsInAlliance(uid)) return ShowMessage(kSameAlliance);
-    ShowMessage(kConfirmRedNameAttack, {{"0", SymbolText::Escape(Dot::String("un", player, ""))}},
-                [uid](int32_t button) {
-                    if (button != 0) return;
-                    if (NpcIntactUI::GetIsRedName(AllianceUtil::GetLocalUid())) ShowMessage(kOwnNameIsRed);
-                    else AllianceEscort::Instance().AttackRedName(uid);
-                });
+    const std::string name = SymbolText::Escape(Dot::String("un", player, ""));
+    AskToConfirm(kConfirmRedNameAttack, {{"0", name}}, [uid] {
+        if (NpcIntactUI::GetIsRedName(AllianceUtil::GetLocalUid())) ShowMessage(kOwnNameIsRed);
+        else AllianceEscort::Instance().AttackRedName(uid);
+    });
 }
 
 void NpcIntactUI::OnImmediatelyIntactFunc(const OnImmediatelyInteractEvent& evt) {

@@ -6,12 +6,11 @@
 #include "combat/live/ZVCombatEventReceiver.h"
 #include "combat/sync/CombatManager.h"
 #include "combat/sync/CombatSyncData.h"
-#include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/ui/events/EventListener.h"
 #include "gamedata/templates/heroes/SkillTemplateManager.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -119,11 +118,10 @@ void CombatSkillController::OnCommonSkillSelect() {
 void CombatSkillController::OnSpecialSkillSelect() {
     if (!chooser) return;
     if (IsSpecialRecovered() && HasPointsForSpecial()) return SetTargetingInfo(chooser->SpecialSkill.ID, kSpecialType);
-    const char* reason = IsSpecialRecovered() ? "ID_COMBAT_SKILL_LACKS_POINTS" : "ID_COMBAT_SKILL_NOT_RECOVERED";
-    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, Localizer::GetString(reason));
+    ShowTip(IsSpecialRecovered() ? "ID_COMBAT_SKILL_LACKS_POINTS" : "ID_COMBAT_SKILL_NOT_RECOVERED");
 }
 
-void CombatSkillController::ShowTip(CombatCharacterSyncData::SkillCDData CombatCharacterSyncData::* skill) const {
+void CombatSkillController::ShowDetails(CombatCharacterSyncData::SkillCDData CombatCharacterSyncData::* skill) const {
     if (chooser) SkillTipsCtrl->Show((*chooser.*skill).ID);
 }
 

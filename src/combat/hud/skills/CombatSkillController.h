@@ -37,9 +37,9 @@ public:
 
     void OnCommonSkillSelect();
     void OnSpecialSkillSelect();
-    void OnCommonSkillPress() { ShowTip(&CombatCharacterSyncData::CommondSkill); }
-    void OnSpecialSkillPress() { ShowTip(&CombatCharacterSyncData::SpecialSkill); }
-    void OnPassiveSkillPress() { ShowTip(&CombatCharacterSyncData::PassiveSkill); }
+    void OnCommonSkillPress() { ShowDetails(&CombatCharacterSyncData::CommondSkill); }
+    void OnSpecialSkillPress() { ShowDetails(&CombatCharacterSyncData::SpecialSkill); }
+    void OnPassiveSkillPress() { ShowDetails(&CombatCharacterSyncData::PassiveSkill); }
 
     void Hide();
     /// Also ends the aiming.
@@ -57,7 +57,7 @@ private:
     int32_t GetSelectedTargetActionId() const;
     void SetFocus(int32_t actionId);
     void Send(int32_t skillId, int32_t type, int32_t target) const;
-    void ShowTip(CombatCharacterSyncData::SkillCDData CombatCharacterSyncData::* skill) const;
+    void ShowDetails(CombatCharacterSyncData::SkillCDData CombatCharacterSyncData::* skill) const;
     bool HasPointsForSpecial() const;
     bool IsSpecialRecovered() const { return chooser->SpecialSkill.CD < 1; }
 

@@ -4,6 +4,7 @@
 #include "combat/fighter/Combatant.h"
 #include "combat/tree/hud/CombatHudController.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/motion/Tween.h"
 #include "gamedata/templates/heroes/SkillTemplateManager.h"
 
@@ -13,17 +14,13 @@ DESCRIBE_MEMBERS(SkillButtonController, SelectableSign, SelectableTopSign, Click
                  EffectStatus, CooldownStatus, DeathStatus, CooldownLabel, CooldownMask, NormalBorder, DeathBorder,
                  PlaceHodler, ButtonCollider, SkillIndex, OnButtonClick)
 
-static void Show(const Ref<SceneObject>& part, bool isShown) {
-    if (part) part->SetActive(isShown);
-}
-
 void SkillButtonController::Init(const game::SkillData& skillData) {
     skill = skillData;
     const auto description = SkillTemplateManager::Instance().GetTemplate(skillData.SkillId);
     if (SkillIcon) SkillIcon->SetSpriteName(description ? description->Icon : "");
     const Combatant* owner = FindCombatant(skillData.Index);
     if (HeroIcon) HeroIcon->SetSpriteName(owner && owner->Data ? owner->Data->Portrait + "_Skill" : "");
-    Show(PlaceHodler, false);
+    SetShown(PlaceHodler, false);
     EnableClick();
 }
 
@@ -32,15 +29,15 @@ void SkillButtonController::CleanUp() {
     if (SkillIcon) SkillIcon->SetSpriteName("");
     if (HeroIcon) HeroIcon->SetSpriteName("");
     DisableClick();
-    Show(PlaceHodler, true);
+    SetShown(PlaceHodler, true);
 }
 
 void SkillButtonController::SetClickable(bool isClickable) {
-    for (const Ref<SceneObject>& sign : {SelectableSign, SelectableTopSign}) Show(sign, isClickable);
+    for (const Ref<SceneObject>& sign : {SelectableSign, SelectableTopSign}) SetShown(sign, isClickable);
     if (ButtonCollider) ButtonCollider->SetEnabled(isClickable);
-    Show(DeathBorder, false);
-    Show(NormalBorder, true);
-    for (const Ref<SceneObject>& status : {EffectStatus, CooldownStatus, DeathStatus}) Show(status, false);
+    SetShown(DeathBorder, false);
+    SetShown(NormalBorder, true);
+    for (const Ref<SceneObject>& status : {EffectStatus, CooldownStatus, DeathStatus}) SetShown(status, false);
     for (const Ref<DynamicUISprite>& icon : {SkillIcon, HeroIcon}) {
         if (icon) icon->SetGray(false);
     }
@@ -57,7 +54,7 @@ void SkillButtonController::DisableClick() {
 void SkillButtonController::DisableByCooldown() {
     DisableClick();
     if (!skill) return;
-    Show(CooldownStatus, true);
+    SetShown(CooldownStatus, true);
     if (CooldownLabel) CooldownLabel->SetText(skill->CoolDown);
     const auto description = SkillTemplateManager::Instance().GetTemplate(skill->SkillId);
     const int32_t longest = description ? description->MaxCooldown : 0;
@@ -66,9 +63,9 @@ void SkillButtonController::DisableByCooldown() {
 
 void SkillButtonController::DisableByDeath() {
     DisableClick();
-    Show(DeathBorder, true);
-    Show(NormalBorder, false);
-    Show(DeathStatus, true);
+    SetShown(DeathBorder, true);
+    SetShown(NormalBorder, false);
+    SetShown(DeathStatus, true);
     for (const Ref<DynamicUISprite>& icon : {SkillIcon, HeroIcon}) {
         if (icon) icon->SetGray(true);
     }
@@ -76,11 +73,11 @@ void SkillButtonController::DisableByDeath() {
 
 void SkillButtonController::DisableByEffect() {
     DisableClick();
-    Show(EffectStatus, true);
+    SetShown(EffectStatus, true);
 }
 
 void SkillButtonController::ShowClickEffect(bool show) {
-    Show(ClickHighlight, show);
+    SetShown(ClickHighlight, show);
     if (show && ClickHighlight) RestartTweens(*ClickHighlight);
 }
 
@@ -88,7 +85,7 @@ void SkillButtonController::OnButtonClick() {
     auto* hud = CombatHudController::Instance();
     if (!hud) return;
     ShowClickEffect(true);
-    for (const Ref<SceneObject>& sign : {SelectableSign, SelectableTopSign}) Show(sign, false);
+    for (const Ref<SceneObject>& sign : {SelectableSign, SelectableTopSign}) SetShown(sign, false);
     if (hud->AutoMode()) {
         hud->AutoButton->SetValue(false, false);
         CombatHudController::SaveAutoMode(CombatLogic::Instance().GetLocalTeamId(), false);

@@ -10,6 +10,7 @@
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
@@ -17,7 +18,6 @@
 #include "features/activities/ActivityRules.h"
 #include "features/activities/daily/NormalActivityScroll.h"
 #include "features/common/ActivityUtil.h"
-#include "features/common/ScreenParts.h"
 #include "features/guide/GuideManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
@@ -85,7 +85,7 @@ void LivenessChest::UpdateReceiveState(eReceiveState state) {
     const Colour colour = state == eReceiveState::cannot ? Colour{kGrey, kGrey, kGrey, 1} : Colour::white;
     if (Bg) Bg->SetColour(colour);
     UnOpen->SetColour(colour);
-    ScreenParts::SetShown(*UnOpen, state != eReceiveState::have);
+    SetShown(UnOpen, state != eReceiveState::have);
     Open->SetActive(state == eReceiveState::have);
     Light->SetActive(state == eReceiveState::can);
 }

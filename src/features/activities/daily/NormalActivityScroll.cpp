@@ -6,12 +6,12 @@
 #include "engine/base/maths/Colour.h"
 #include "engine/base/text/Format.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Label.h"
 #include "features/activities/ActivityRules.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/common/ActivityUtil.h"
-#include "features/common/ScreenParts.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "gamedata/templates/progress/EventTemplateManager.h"
@@ -76,13 +76,13 @@ void NormalActivityScrollItem::Fill(const NormalActivityScrollItemData& data) {
     if (!Data.activity) return;
     const SpecialActivityTemplate& activity = *Data.activity;
     m_ActivityButton->SetClickable(Data.is_timeok && IsLevelOK(activity) && IsAllianceOK(activity));
-    ScreenParts::SetShown(*m_ActivityButton, activity.nav_type != eActivityNavType::None);
+    SetShown(m_ActivityButton, activity.nav_type != eActivityNavType::None);
     m_ActivityIcon->SetSpriteName(activity.icon);
     m_ActivityIcon->SetColour(Data.is_timeok ? Colour::white : Colour{1, 0, 1, 1});
     m_NameLabel->SetText(activity.display_name);
     m_LivenessLabel->SetText(Localizer::Format("ID_ACTIVITY_LIVENESS", GetLiveness(activity)));
     m_FinishTip->SetActive(IsFinish(activity));
-    ScreenParts::SetShown(*m_TimesLabel, activity.times > 0);
+    SetShown(m_TimesLabel, activity.times > 0);
     m_TimesLabel->SetText(
         Format("{0} {1}/{2}", GetString("ID_TIMES"), ActivityRules::GetFightTimes(activity.id), activity.times));
     ShowTimes();

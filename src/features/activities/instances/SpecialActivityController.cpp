@@ -8,13 +8,13 @@
 #include "engine/base/Describe.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Numbers.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Widget.h"
 #include "features/activities/ActivityRules.h"
 #include "features/activities/instances/SpecialActivityItem.h"
 #include "features/common/ActivityUtil.h"
-#include "features/common/ScreenParts.h"
 #include "features/guide/GuideManager.h"
 #include "gamedata/BattleType.h"
 #include "gamedata/PlayerData.h"
@@ -86,8 +86,8 @@ bool SpecialActivityLogic::IsAllTimeOk(const std::string& weekdays) const {
 }
 
 void SpecialActivityLogic::ShowAvailability(const SpecialActivityTemplate& activity, bool isOpen, int32_t leftTimes) {
-    ScreenParts::SetShown(*m_ActivityNumLabel, isOpen);
-    ScreenParts::SetShown(*m_ActivityTimeLabel, !isOpen);
+    SetShown(m_ActivityNumLabel, isOpen);
+    SetShown(m_ActivityTimeLabel, !isOpen);
     m_ActivityNumLabel->SetText(
         activity.times != 0 ? Localizer::GetString("ID_SPECIAL_ACTIVITY_LEFT_NUM") + ToText(leftTimes) : "");
     if (isOpen) return;
@@ -115,7 +115,7 @@ void SpecialActivityLogic::ShowLevels(const SpecialActivityTemplate& activity, b
     if (hardest) levels[*hardest].isShowFx = true;
 
     for (size_t i = 0; i < itemList.size(); ++i) {
-        ScreenParts::SetShown(*itemList[i], i < levels.size());
+        SetShown(itemList[i], i < levels.size());
         if (i < levels.size()) itemList[i]->SetItemData(levels[i]);
     }
 

@@ -14,11 +14,12 @@
 #include "engine/ui/widgets/TextureWidget.h"
 #include "features/activities/instances/ZVResourseInstanceManager.h"
 #include "features/campaigns/maps/CampaignTextureCmp.h"
-#include "features/common/ScreenParts.h"
 #include "features/common/items/UIDynamicShowItem.h"
+#include "features/common/items/UIShowItem.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/progress/EventTemplateManager.h"
 #include "playerdata/widgets/UIServerRequest.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -58,7 +59,7 @@ void SpecialActivityItem::SetColor(bool isGrey) {
 void SpecialActivityItem::OnItemClick() {
     const auto level = EventTemplateManager::Instance().GetSpecialActivityLevel(itemData.id);
     if (!level) return;
-    std::vector<ShowItemData>& drops = itemData.dropData = ScreenParts::ToDrops(Split(level->reward_desc, ','));
+    std::vector<ShowItemData>& drops = itemData.dropData = UIShowItem::ToDrops(Split(level->reward_desc, ','));
     for (ShowItemData& drop : drops) drop.count = 1;
     if (level->gold > 0) drops.insert(drops.begin(), {"res", "gold", float(level->gold)});
     GlobalMenuManager::Instance()->Open("SpecialActivityShowItemUI", Value::Of(itemData));
@@ -95,7 +96,7 @@ void SpecialActivityShowItemController::OnEnterBtnClick() {
 
 void SpecialActivityShowItemController::OnRequestCombatTransition(Lumox::Response& response) {
     if (response.sucessful) Close();
-    else ScreenParts::ShowFailure(response, "", GetString("ID_MESSAGE_BUTTON_STR"));
+    else ShowFailure(response);
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "engine/base/maths/Colour.h"
 #include "engine/base/text/Format.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/standins/Palette.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
@@ -14,7 +15,6 @@
 #include "features/activities/ActivityRules.h"
 #include "features/activities/instances/ZVResourseInstanceManager.h"
 #include "features/battle/BattleReadyHudController.h"
-#include "features/common/ScreenParts.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "gamedata/templates/heroes/CharacterTemplateManager.h"
@@ -23,6 +23,7 @@
 #include "service/login/Account.h"
 #include "ui/common/messages/MessageTemplate.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/textures/ZVIconMaskHelper.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -143,7 +144,7 @@ void ZVResourseInstanceController::ShowThreeItems(int head) {
     m_Head = std::max(std::min(head, int(m_levelsTbl.size()) - int(m_LevelItems.size())), 0);
     for (size_t i = 0; i < m_LevelItems.size(); ++i) {
         const size_t position = m_Head + i;
-        ScreenParts::SetShown(*m_LevelItems[i], position < m_levelsTbl.size());
+        SetShown(m_LevelItems[i], position < m_levelsTbl.size());
         if (position < m_levelsTbl.size())
             m_LevelItems[i]->UpdateItem(*m_levelsTbl[position], m_levelsTbl[position] == m_ChooseLevel);
     }
@@ -176,10 +177,8 @@ void ZVResourseInstanceController::SetRecommendPartners() {
 }
 
 void ZVResourseInstanceController::OnBattleBtnClick() {
-    if (GetLeftTimes() < 1)
-        return MessageTemplateManager::ShowMessage(eMessageUIType::MessageDialogue_1, "ID_INSTANCE_NO_FIGHTS");
-    if (!m_ChooseLevel)
-        return MessageTemplateManager::ShowMessage(eMessageUIType::MessageDialogue_1, "ID_INSTANCE_LEVEL_TOO_LOW");
+    if (GetLeftTimes() < 1) return ShowNotice("ID_INSTANCE_NO_FIGHTS");
+    if (!m_ChooseLevel) return ShowNotice("ID_INSTANCE_LEVEL_TOO_LOW");
     BattleReadyHudController::Open(m_ActivityTbl.battle_type,
                                    [id = m_ChooseLevel->id, type = m_ActivityTbl.battle_type] {
                                        ZVResourseInstanceManager::Instance().StartBattle(id, type);

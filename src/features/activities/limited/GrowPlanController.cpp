@@ -16,8 +16,6 @@
 #include "engine/ui/widgets/Sprite.h"
 #include "features/activities/ActivityEvents.h"
 #include "features/activities/ActivityRules.h"
-#include "features/common/ScreenParts.h"
-#include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/ShowItemData.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
@@ -25,7 +23,9 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "shell/util/values/Awards.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/messages/OfferTopUp.h"
+#include "ui/common/util/Copies.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
@@ -153,7 +153,7 @@ void GrowPlanController::CreateAwards() {
     int index = 0;
     for (const auto& stage : GetBoughtStages()) {
         const int32_t rebate = stage->reward_items.empty() ? 0 : stage->reward_items[0].quantity;
-        SceneObject& row = ScreenParts::AddCopy(*AwardObject, AwardsGrid->GetSceneObject(), ToText(index++));
+        SceneObject& row = AddCopy(*AwardObject, AwardsGrid->GetSceneObject(), ToText(index++));
         row.Get<GrowPlanAwardItem>()->SetUI(stage->id, stage->stage, rebate, GetReceiveState(stage->id, stage->stage));
     }
     AwardsGrid->Reposition();
@@ -167,10 +167,8 @@ void GrowPlanController::OnInvestItemSelect(int index) {
 
 void GrowPlanController::OnInvestBtnClick() {
     constexpr int32_t kConfirmPurchase = 902169;
-    const auto onAnswer = [this](int32_t button) {
-        if (button == 0) Invest();
-    };
-    ShowMessage(kConfirmPurchase, {{"0", InvestmentItemDatas.at(SelectIndex).Cost}}, {this, onAnswer});
+    AskToConfirm(kConfirmPurchase, {{"0", InvestmentItemDatas.at(SelectIndex).Cost}},
+                 {this, &GrowPlanController::Invest});
 }
 
 void GrowPlanController::Invest() {

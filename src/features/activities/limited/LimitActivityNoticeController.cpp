@@ -8,8 +8,8 @@
 #include "engine/base/text/Numbers.h"
 #include "engine/device/Settings.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/Label.h"
-#include "features/common/ScreenParts.h"
 #include "features/common/items/UIShowItem.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/constants/GameColorValue.h"
@@ -63,7 +63,7 @@ void ActivityNoticeCellController::Fill(const ActivityNoticeData& data) {
     TitleLabel->SetText(data.Title);
     TimeLabel->SetText(data.Time);
     ContentLabel->SetText(data.Content);
-    ScreenParts::SetShown(*AwardTitleLabel, !data.Awards.empty());
+    SetShown(AwardTitleLabel, !data.Awards.empty());
     UIShowItem::Fill(Items, data.Awards);
 }
 

@@ -14,7 +14,6 @@
 #include "features/activities/limited/TimeActivityStageRows.h"
 #include "features/common/ActivityUtil.h"
 #include "features/common/GameItemUtil.h"
-#include "features/common/ScreenParts.h"
 #include "features/common/items/UIShowItem.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
@@ -22,7 +21,9 @@
 #include "gamedata/templates/progress/EventTemplateManager.h"
 #include "playerdata/widgets/UIServerRequest.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/textures/DialogueTextureCmp.h"
+#include "ui/common/util/OpenGuarded.h"
 
 namespace game {
 
@@ -73,9 +74,8 @@ void TimeActivityTypeLogic::ShowEndTime(const std::string& prefix) {
 
 bool TimeActivityTypeLogic::Join() {
     if (Time::Now() >= Dot::Integer("e", GetEntry(), 0)) {
-        ShowMessage(ActivityRules::kActivityHasEnded, {}, [](int32_t button) {
-            if (button == 0) EventManager::Raise(RefreshTimeLimitActivityEvent{});
-        });
+        AskToConfirm(ActivityRules::kActivityHasEnded, {},
+                     [] { EventManager::Raise(RefreshTimeLimitActivityEvent{}); });
         return false;
     }
     const TimeLimitActivityTemplate activity = GetActivity();
@@ -85,8 +85,7 @@ bool TimeActivityTypeLogic::Join() {
 
 void TimeActivityTypeLogic::OnRuleButtonClick() {
     const std::string rulesId = GetActivity().parameter2;
-    if (!rulesId.empty())
-        ScreenParts::OpenGuarded("RuleUIView", TimeActivityDoubleTypeLogic::GetLocalizeString(rulesId));
+    if (!rulesId.empty()) OpenGuarded("RuleUIView", TimeActivityDoubleTypeLogic::GetLocalizeString(rulesId));
 }
 
 std::string TimeActivityDoubleTypeLogic::GetLocalizeString(const std::string& text) {
@@ -136,11 +135,11 @@ void TimeActivityExchangeTypeLogic::OnGetRewardClick(TimeActivityExchangeTypeScr
 }
 
 void TimeActivityExchangeTypeLogic::OnGetReward(Lumox::Response& response) {
-    if (!response.sucessful) return ActivityRules::ShowFailure(response);
+    if (!response.sucessful) return ShowFailure(response);
     if (!response.result.As<Table>()) return;
     for (const ItemStruct& item : claimedStage->reward_items) ShowOneItemMessage(item.id, item.quantity, item.type);
     UpdateUI();
-    ScreenParts::BlockInput(0.3f);
+    IgnoreSecondTap(0.3f);
 }
 
 void TimeActivityExchangeTypeLogic::ShowOneItemMessage(const std::string& id, int32_t count, const std::string& type) {

@@ -1,11 +1,11 @@
 #include "features/battle/formation/CombatPartnerDynamicScroll.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/DragScrollView.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "engine/ui/widgets/TextureWidget.h"
-#include "features/common/Widgets.h"
 #include "features/partners/FormationUtil.h"
 #include "features/partners/SmallPartnerPacketRule.h"
 #include "features/partners/UIBuddyShowItem.h"

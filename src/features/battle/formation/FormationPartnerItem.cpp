@@ -1,9 +1,9 @@
 #include "features/battle/formation/FormationPartnerItem.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/placement/Grid.h"
 #include "engine/ui/widgets/Label.h"
-#include "features/common/Widgets.h"
 #include "features/partners/UIBuddyShowItem.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "render/atlas/DynamicUISprite.h"

@@ -3,11 +3,12 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/placement/Grid.h"
-#include "features/common/Widgets.h"
 #include "features/common/items/UIGameItem.h"
 #include "gamedata/PlayerData.h"
+#include "ui/common/progress/GetShare.h"
 
 namespace game {
 

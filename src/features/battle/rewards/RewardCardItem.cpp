@@ -1,8 +1,8 @@
 #include "features/battle/rewards/RewardCardItem.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/motion/Tween.h"
-#include "features/common/Widgets.h"
 #include "features/common/items/UIShowItem.h"
 
 namespace game {

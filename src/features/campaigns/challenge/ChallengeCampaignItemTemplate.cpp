@@ -8,10 +8,10 @@
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Maths.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
-#include "features/common/ScreenParts.h"
 #include "shell/pools/ObjectManager.h"
 
 #include <utility>
@@ -39,7 +39,7 @@ void ChallengeCampaignItemTemplate::SetNodeInfo() {
     const bool isKnown = mainNode->GetNodeState() != DungeonState::Unknown;
     GetSceneObject().SetActive(isKnown);
     StateSprite->SetSpriteName(isKnown ? KnownSpriteName : UnKnownSpriteName);
-    ScreenParts::SetShown(*UnknownSprite, !isKnown);
+    SetShown(UnknownSprite, !isKnown);
     SetNodeType();
 }
 
@@ -61,7 +61,7 @@ void ChallengeCampaignItemTemplate::SetNodeType() {
     } else {
         const auto icon = ChallengeNodeTypeSprite.find(type);
         const bool hasIcon = icon != ChallengeNodeTypeSprite.end();
-        ScreenParts::SetShown(*TypeSprite, isOpen && hasIcon);
+        SetShown(TypeSprite, isOpen && hasIcon);
         if (hasIcon) TypeSprite->SetSpriteName(icon->second);
     }
 }

@@ -13,13 +13,13 @@
 #include "features/campaigns/DungeonServerRequest.h"
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
-#include "features/common/ScreenParts.h"
 #include "features/common/items/UIShowItem.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/ShowItemData.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/MainLandLogic.h"
+#include "ui/common/util/Copies.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -61,11 +61,10 @@ void ChallengeDungeonHudController::OnCancelButtonClick() {
 }
 
 void ChallengeDungeonHudController::InitLevels() {
-    ScreenParts::DestroyAll(levelObjList);
+    DestroyAll(levelObjList);
     for (const auto& chapter : SceneTemplateManager::Instance().GetOrvikChallengeChapter().GetAll()) {
         if (!chapter->IsCheckPoint) continue;
-        SceneObject& entry =
-            ScreenParts::AddCopy(*LevelObjInstance, LevelGrid->GetSceneObject(), ToText(chapter->Level));
+        SceneObject& entry = AddCopy(*LevelObjInstance, LevelGrid->GetSceneObject(), ToText(chapter->Level));
         entry.GetBelow<Label>(Search::All)
             ->SetText(Localizer::Format(DungeonHudConfig::ChallengeLevelName, chapter->Level));
         levelObjList.push_back(&entry);
@@ -94,7 +93,7 @@ void ChallengeDungeonHudController::InitSelect(int32_t level) {
 void ChallengeDungeonHudController::InitAllDrop() {
     const auto chapter = SceneTemplateManager::Instance().GetOrvikChallengeChapterById(curSelectLevel);
     const auto getDrops = [&](int day) {
-        return chapter ? ScreenParts::ToDrops(chapter->AwardIconDic[day]) : std::vector<ShowItemData>();
+        return chapter ? UIShowItem::ToDrops(chapter->AwardIconDic[day]) : std::vector<ShowItemData>();
     };
     UIShowItem::Fill(DropItemList, getDrops(DateTime::Now().DayOfWeek()));
     int day = 0;

@@ -11,6 +11,7 @@
 #include "engine/base/text/Numbers.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/Widget.h"
 #include "features/battle/BattleReadyHudController.h"
 #include "features/campaigns/CampaignEvents.h"
@@ -21,7 +22,6 @@
 #include "features/campaigns/challenge/DungeonBagView.h"
 #include "features/campaigns/maps/DungeonMapTouchLogic.h"
 #include "features/campaigns/maps/ZVMapSightHelper.h"
-#include "features/common/ScreenParts.h"
 #include "gamedata/BattleType.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
@@ -65,7 +65,7 @@ void ChallengeLevelHudController::OnCreated() {
     EventManager::AddListener(this, &ChallengeLevelHudController::OnMoveToNode);
     EventManager::AddListener(this, &ChallengeLevelHudController::OnCompleteNode);
     EventManager::AddListener(this, &ChallengeLevelHudController::OnNextLevel);
-    ScreenParts::SetShown(*bagView, false);
+    SetShown(bagView, false);
 }
 
 void ChallengeLevelHudController::SetMenuData(const Value& param) {
@@ -178,14 +178,14 @@ Vec4 ChallengeLevelHudController::GetRange(const ChallengeDungeonNode& node) con
 void ChallengeLevelHudController::InitPastMapSight() {
     std::vector<Vec4> ranges;
     for (const ChallengeDungeonNode* node : mainMap.GetKnownNodeList()) ranges.push_back(GetRange(*node));
-    ScreenParts::SetShown(*SightHelper, true);
+    SetShown(SightHelper, true);
     SightHelper->InitPastMapSight(ranges);
 }
 
 void ChallengeLevelHudController::OpenAllNode() {
     mainMap.IsMapSight = true;
     for (const auto& node : mainMap.NodeList()) Redraw(*node);
-    ScreenParts::SetShown(*SightHelper, false);
+    SetShown(SightHelper, false);
 }
 
 void ChallengeLevelHudController::OnNodeClick(ChallengeCampaignItemTemplate* item) {
@@ -327,16 +327,9 @@ void ChallengeLevelHudController::OnNextLevel(const OnEnterNextLevel&) {
 
 void ChallengeLevelHudController::OnCancelButtonClick() {
     if (mIsMoving) return;
-    const auto onClose = [this](int button) {
-        if (button == 0) Leave();
-    };
-    MessageDialog::Show({.title = Localizer::GetString("ID_COMBAT_EXIT_COMBAT_TITLE"),
-                         .content = Localizer::GetString(DungeonHudConfig::ChallengeQuitLabel),
-                         .ok = Localizer::GetString("ID_DIALOG_BUTTON_OK"),
-                         .cancel = Localizer::GetString("ID_DIALOG_BUTTON_CANCEL"),
-                         .hideCloseButton = true,
-                         .onClose = {this, onClose},
-                         .alignment = Alignment::Center});
+    MessageDialog::Ask({.title = Localizer::GetString("ID_COMBAT_EXIT_COMBAT_TITLE"),
+                        .content = Localizer::GetString(DungeonHudConfig::ChallengeQuitLabel)},
+                       {this, &ChallengeLevelHudController::Leave});
 }
 
 void ChallengeLevelHudController::Leave() {
@@ -367,7 +360,7 @@ void ChallengeLevelHudController::OnRuleBtnClick() {
 }
 
 void ChallengeLevelHudController::OnClickBag() {
-    ScreenParts::SetShown(*bagView, true);
+    SetShown(bagView, true);
     DungeonBagModel::GetInstance().SetBagItemData(level());
 }
 

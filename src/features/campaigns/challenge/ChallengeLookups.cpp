@@ -9,11 +9,11 @@
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
 #include "features/battle/ChallengeTeam.h"
 #include "features/campaigns/challenge/ChallengeDungeonMap.h"
-#include "features/common/ScreenParts.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/login/Account.h"
 
@@ -72,7 +72,7 @@ void ChallengeCampPointDataLookup::UpdatePoint() {
 void ChallengeBuffDataLookup::OnLookupUpdate(const std::string&, const Value& value) {
     int active = 0;
     for (const auto& [name, isOn] : Dot::Object("", value)) active += isOn == Value(true);
-    ScreenParts::ShowFirst(BuffObjList, active);
+    ShowFirst(BuffObjList, active);
 }
 
 void ChallengeEffectDataLookup::OnLookupUpdate(const std::string&, const Value& value) {

@@ -10,6 +10,7 @@
 #include "engine/base/text/Numbers.h"
 #include "engine/base/text/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Label.h"
 #include "features/alliance/AllianceUtil.h"
@@ -18,7 +19,6 @@
 #include "features/campaigns/chapters/ChaptersUI.h"
 #include "features/campaigns/chapters/UIChapterList.h"
 #include "features/campaigns/maps/CampaignTextureCmp.h"
-#include "features/common/ScreenParts.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/guide/GuideManager.h"
 #include "gamedata/BattleType.h"
@@ -34,7 +34,9 @@
 #include "scenes/MainLandLogic.h"
 #include "service/login/Account.h"
 #include "shell/events/CorvaneTelemetry.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/messages/OfferTopUp.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/framework/stack/UIStack.h"
@@ -139,7 +141,7 @@ void CampaignUI::ShowCampaignData() {
 }
 
 void CampaignUI::ShowDropList() {
-    std::vector<ShowItemData> drops = ScreenParts::ToDrops(Split(campaign.award_icon, ','));
+    std::vector<ShowItemData> drops = UIShowItem::ToDrops(Split(campaign.award_icon, ','));
     for (ShowItemData& drop : drops) {
         drop.count = 1;
         if (!EconemyTemplateManager::Instance().GetGeneral(drop.id)) drop.type = "heroshard";
@@ -185,7 +187,7 @@ void CampaignUI::EnableButtons() {
     const bool isLimited = campaign.challenge_num != 0;
     m_RestTimes->SetText(Format("{0}{1}/{2}", Localizer::GetString("ID_SPECIAL_ACTIVITY_LEFT_NUM"), GetRestTimes(),
                                 campaign.challenge_num));
-    ScreenParts::SetShown(*m_RestTimes, isLimited);
+    SetShown(m_RestTimes, isLimited);
     m_ButtonReset->SetActive(isLimited && GetRestTimes() == 0);
     m_LabelVigorValue->SetText(Format("{0}{1}[-]", GetVigorTimes() < 1 ? "[FF0000]" : "[00FF00]", campaign.cost_vigor));
 }
@@ -200,13 +202,13 @@ void CampaignUI::OnFightClick() {
 }
 
 void CampaignUI::OnFightFastClick() {
-    ScreenParts::BlockInput(0.5f);
+    IgnoreSecondTap();
     Blitz(1);
 }
 
 void CampaignUI::OnFightFastMultiClick() {
     constexpr char kPrivilege[] = "can_blitz_ten_times";
-    ScreenParts::BlockInput(0.5f);
+    IgnoreSecondTap();
     const auto& vip = VIPTemplateManager::Instance();
     if (!vip.GetIsOpen(kPrivilege)) return ShowMessage(kNeedsVipLevel, {{"0", vip.GetOpenLevel(kPrivilege)}});
     Blitz(GetBlitzTimes());
@@ -219,10 +221,7 @@ void CampaignUI::Blitz(int32_t times) {
 }
 
 void CampaignUI::OnFightFast(Lumox::Response& response) {
-    if (!response.sucessful) {
-        return ScreenParts::ShowFailure(response, Localizer::GetString("ID_DIALOG_TITLE_TIPS"),
-                                        Localizer::GetString("ID_DIALOG_TITLE_CONFIRM"));
-    }
+    if (!response.sucessful) return ShowFailure(response);
     // Store the rewards now, because the result screen needs them and the reply's messages may be handled later.
     for (const Value& message : Dot::Array("", response.async)) {
         if (Dot::String("message", message, "") == "rewardData")
@@ -232,24 +231,19 @@ void CampaignUI::OnFightFast(Lumox::Response& response) {
 }
 
 void CampaignUI::DoRestTimesLessAction() {
-    const auto offerReset = [this](int32_t button) {
-        if (button == 0) OnResetChallangeTimes();
-    };
-    ShowMessage(kNoFightsLeft, {}, {this, offerReset});
+    AskToConfirm(kNoFightsLeft, {}, {this, &CampaignUI::OnResetChallangeTimes});
 }
 
 void CampaignUI::OnResetChallangeTimes() {
     const int32_t bought = GetProgress("buy_times");
     if (campaign.buy_times >= 1 && bought >= campaign.buy_times) return ShowMessage(kNoResetsLeft);
     if (BalanceResourceUtil::GetUserDiamond() < campaign.buy_price) return OfferTopUp();
-    const auto buy = [this](int32_t button) {
-        if (button == 0) m_ResetRequest->SendWith({m_CampaginName});
-    };
-    ShowMessage(kConfirmReset, {{"0", campaign.buy_price}, {"1", bought}, {"2", campaign.buy_times}}, {this, buy});
+    const auto buy = [this] { m_ResetRequest->SendWith({m_CampaginName}); };
+    AskToConfirm(kConfirmReset, {{"0", campaign.buy_price}, {"1", bought}, {"2", campaign.buy_times}}, {this, buy});
 }
 
 void CampaignUI::OnSetBuddysClick() {
-    ScreenParts::BlockInput(0.5f);
+    IgnoreSecondTap();
     BattleReadyHudController::OpenTeam();
 }
 

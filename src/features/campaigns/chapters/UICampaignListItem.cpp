@@ -5,12 +5,12 @@
 #include "engine/base/Describe.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Widget.h"
 #include "features/battle/results/CampaignStarController.h"
 #include "features/campaigns/chapters/UIChapterList.h"
 #include "features/campaigns/maps/CampaignTextureCmp.h"
-#include "features/common/ScreenParts.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "gamedata/templates/world/CampaignTemplates.h"
@@ -41,8 +41,7 @@ void UICampaignListItem::UpdateDataToUI() {
 }
 
 void UICampaignListItem::ShowOutLight() {
-    if (m_OutLight)
-        ScreenParts::SetShown(*m_OutLight, IsThisCampaign(UIChapterList::GetSelection().m_SelectedCampaignName));
+    if (m_OutLight) SetShown(m_OutLight, IsThisCampaign(UIChapterList::GetSelection().m_SelectedCampaignName));
 }
 
 void UICampaignListItem::OnCampaignClick() {
@@ -70,7 +69,7 @@ void UICampaignItemDataLookup::OnLookupUpdate(const std::string&, const Value&) 
 }
 
 void UICampaignItemDataLookup::ShowLevelCondition() {
-    ScreenParts::SetShown(*m_LevelCondition, BalanceResourceUtil::GetUserLevel() < neededLevel);
+    SetShown(m_LevelCondition, BalanceResourceUtil::GetUserLevel() < neededLevel);
     m_LevelCondition->SetText(Localizer::GetString(m_LevelConditionStr) + ToText(neededLevel));
 }
 

@@ -7,12 +7,12 @@
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Widget.h"
 #include "features/campaigns/CampaignEvents.h"
 #include "features/campaigns/chapters/UIChapterList.h"
-#include "features/common/ScreenParts.h"
 #include "features/common/rewards/UIShowItemsController.h"
 #include "gamedata/ShowItemData.h"
 #include "gamedata/templates/world/CampaignTemplates.h"
@@ -61,11 +61,11 @@ void UIChapterListItem::DoClickItem() {
 }
 
 void UIChapterListItem::Light() {
-    if (m_OutLight) ScreenParts::SetShown(*m_OutLight, true);
+    if (m_OutLight) SetShown(m_OutLight, true);
 }
 
 void UIChapterListItem::UnLight() {
-    if (m_OutLight) ScreenParts::SetShown(*m_OutLight, false);
+    if (m_OutLight) SetShown(m_OutLight, false);
 }
 
 void UIChapterItemDataLookup::OnCreated() {
@@ -87,7 +87,7 @@ void UIChapterItemDataLookup::OnLookupUpdate(const std::string&, const Value&) {
     m_Reward->SetActive(isReached);
     m_RewardEffect->SetActive(isAvailable);
     m_RewardFx->SetActive(isAvailable);
-    ScreenParts::SetShown(*m_RewardBtn, hasAllStars);
+    SetShown(m_RewardBtn, hasAllStars);
     m_RewardBtn->SetClickable(isAvailable);
     m_RewardBtnLabel->SetText(Localizer::GetString(isAvailable ? m_RewardNotGetStr : m_RewardGetedStr));
 }

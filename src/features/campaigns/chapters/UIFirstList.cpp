@@ -10,7 +10,7 @@
 #include "engine/ui/motion/Motion.h"
 #include "engine/ui/widgets/Panel.h"
 #include "features/campaigns/chapters/UISecondList.h"
-#include "features/common/ScreenParts.h"
+#include "ui/common/util/Copies.h"
 
 #include <algorithm>
 #include <utility>
@@ -47,7 +47,7 @@ void UIFirstList::DrawList() {
 void UIFirstList::CreateSlots() {
     for (int i = 0; i < int(m_SlotsData.Size()); ++i) {
         SceneObject& slot =
-            ScreenParts::AddCopyAt(m_SlotsTemplate->GetSceneObject(), *m_SlotsContainer, ToText(i), Vec2(width * i, 0));
+            AddCopyAt(m_SlotsTemplate->GetSceneObject(), *m_SlotsContainer, ToText(i), Vec2(width * i, 0));
         slots.emplace_back(slot.Get<UIFirstListItem>())->Init(*this, i, m_SlotsData[i]);
     }
 }

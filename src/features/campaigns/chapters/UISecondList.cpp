@@ -4,10 +4,11 @@
 #include "engine/base/maths/Maths.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/motion/Tween.h"
 #include "engine/ui/motion/TweenKinds.h"
 #include "engine/ui/widgets/Widget.h"
-#include "features/common/ScreenParts.h"
+#include "ui/common/util/Copies.h"
 
 #include <algorithm>
 
@@ -27,7 +28,7 @@ int UISecondList::DrawList(const List& data) {
     const int count = int(data.Size());
     while (std::ssize(m_Slots) < std::max(count, InitSlotsNum)) AddSlot();
     for (int i = 0; i < std::ssize(m_Slots); ++i) {
-        ScreenParts::SetShown(*m_Slots[i], i < count);
+        SetShown(m_Slots[i], i < count);
         if (i < count) m_Slots[i]->SetData(data[i]);
     }
     m_Comtainer->SetWidth(count * width);
@@ -36,14 +37,14 @@ int UISecondList::DrawList(const List& data) {
 
 void UISecondList::OnLateFrame() {
     // Prevents taps on the entries while the list is closed.
-    ScreenParts::SetShown(*m_Comtainer, GetSceneObject().GetLocalScale().x > 0);
+    SetShown(m_Comtainer, GetSceneObject().GetLocalScale().x > 0);
 }
 
 void UISecondList::AddSlot() {
     const int index = int(m_Slots.size());
     const Vec2 place((index + 1) * width - width / 2, 0);
     SceneObject& slot =
-        ScreenParts::AddCopyAt(m_SlotsTemplate->GetSceneObject(), m_Comtainer->GetSceneObject(), ToText(index), place);
+        AddCopyAt(m_SlotsTemplate->GetSceneObject(), m_Comtainer->GetSceneObject(), ToText(index), place);
     m_Slots.push_back(slot.Get<UISecondListItem>());
 }
 

@@ -2,12 +2,12 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/placement/TableLayout.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "features/campaigns/mainline/MainLineDungeonMap.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
-#include "features/common/ScreenParts.h"
 
 namespace game {
 
@@ -22,9 +22,9 @@ void CampaignItemTemplate::SetCampaignData(MainLineDungeonNode* node) {
     mainNode = node;
     const bool isKnown = node->GetNodeState() != DungeonState::Unknown;
     StateSprite->SetSpriteName(isKnown ? DungeonHudConfig::KnownSpriteName : DungeonHudConfig::UnKnownSpriteName);
-    ScreenParts::SetShown(*UnknownSprite, !isKnown);
+    SetShown(UnknownSprite, !isKnown);
     NameLabel->SetText(node->CampaignsTpl().Name);
-    ScreenParts::ShowFirst(StarList, node->GetStarNum());
+    ShowFirst(StarList, node->GetStarNum());
     StarContainer->Reposition();
 }
 

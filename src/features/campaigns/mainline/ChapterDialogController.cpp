@@ -4,6 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/motion/Tween.h"
 #include "engine/ui/placement/Grid.h"
@@ -12,11 +13,11 @@
 #include "features/battle/BattleReadyHudController.h"
 #include "features/campaigns/DungeonServerRequest.h"
 #include "features/campaigns/mainline/MainLineDungeonMap.h"
-#include "features/common/ScreenParts.h"
 #include "features/common/items/UIShowItem.h"
 #include "gamedata/BattleType.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "ui/common/util/Copies.h"
 
 #include <algorithm>
 
@@ -29,8 +30,6 @@ DESCRIBE_MEMBERS(ChapterDialogController, StarorbTran, PasswordBoxTran, MainBatt
                  CampaignDesc, StarList, BlitzBtn, MultiBlitzBtn, BlitzLabel, VigroCostLabel, VigorLeftLabel,
                  DropItemList, OnQuitBtnClick, OnWishBtnClick, OnSelectBtnClick, OnPasswordBtnClick,
                  OnPasswordBoxBtnClick, OnBlitzBtnClick, OnMultiBlitzBtnClick, OnEnterBtnClick)
-
-using ScreenParts::SetShown;
 
 constexpr int32_t kVigorPerRun = 10;
 constexpr int32_t kTooLittleVigor = 902085;
@@ -78,19 +77,18 @@ void ChapterDialogController::InitStarorb() {
     CollectTran->SetActive(true);
     WishTran->SetActive(false);
     const int64_t litOrbs = int64_t(Node->MainMap().StarorbCount()) - 1;
-    ScreenParts::ShowFirst(StarorbList, std::min<int64_t>(litOrbs, std::ssize(GetChapter().BallPosList)));
-    SetShown(*WishBtn, HasAllOrbs());
-    SetShown(*WishLabel, !HasAllOrbs());
+    ShowFirst(StarorbList, std::min<int64_t>(litOrbs, std::ssize(GetChapter().BallPosList)));
+    SetShown(WishBtn, HasAllOrbs());
+    SetShown(WishLabel, !HasAllOrbs());
 }
 
 void ChapterDialogController::OnWishBtnClick() {
     if (!Node || !HasAllOrbs()) return;
     CollectTran->SetActive(false);
     WishTran->SetActive(true);
-    ScreenParts::DestroyAll(itemList);
+    DestroyAll(itemList);
     for (const std::string& wish : GetChapter().BallRewardDesc) {
-        SceneObject& choice =
-            ScreenParts::AddCopy(*ItemInstance, ItemContainerGrid->GetSceneObject(), ToText(itemList.size()));
+        SceneObject& choice = AddCopy(*ItemInstance, ItemContainerGrid->GetSceneObject(), ToText(itemList.size()));
         choice.FindPath("Label")->Get<Label>()->SetText(wish);
         itemList.push_back(&choice);
     }
@@ -135,11 +133,11 @@ void ChapterDialogController::InitMainBattle() {
     CampaignDesc->SetText(Node->CampaignsTpl().Desc);
     const int32_t stars = Node->GetStarNum();
     for (int i = 0; i < std::ssize(StarList); ++i) StarList[i]->SetEnabled(i < stars);
-    SetShown(*BlitzBtn, stars > 0);
-    SetShown(*MultiBlitzBtn, stars > 0);
-    SetShown(*BlitzLabel, stars == 0);
+    SetShown(BlitzBtn, stars > 0);
+    SetShown(MultiBlitzBtn, stars > 0);
+    SetShown(BlitzLabel, stars == 0);
     ShowVigor();
-    UIShowItem::Fill(DropItemList, ScreenParts::ToDrops(Node->CampaignsTpl().AwardIconList));
+    UIShowItem::Fill(DropItemList, UIShowItem::ToDrops(Node->CampaignsTpl().AwardIconList));
 }
 
 void ChapterDialogController::ShowVigor() {

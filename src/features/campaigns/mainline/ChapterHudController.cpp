@@ -9,6 +9,7 @@
 #include "engine/base/text/Numbers.h"
 #include "engine/device/Settings.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/stage/Conversation.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
@@ -21,7 +22,6 @@
 #include "features/campaigns/mainline/MainLineDungeonMap.h"
 #include "features/campaigns/maps/DungeonHudConfig.h"
 #include "features/campaigns/maps/DungeonMapTouchLogic.h"
-#include "features/common/ScreenParts.h"
 #include "gamedata/templates/world/OrvikTemplates.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "service/login/Account.h"
@@ -168,7 +168,7 @@ void ChapterHudController::InitBoxes() {
         const float x = (float(stars) / most - 0.5f) * float(BackBarSprite->GetWidth());
         box.SetLocalPosition({x, box.GetLocalPosition().y, 0});
     }
-    ScreenParts::ShowFirst(BoxList, int64_t(slot));
+    ShowFirst(BoxList, int64_t(slot));
     ShowBoxSprites();
 }
 

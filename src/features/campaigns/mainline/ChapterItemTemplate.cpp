@@ -5,11 +5,11 @@
 #include "engine/base/maths/Colour.h"
 #include "engine/base/text/Format.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "features/campaigns/mainline/MainLineDungeonMap.h"
-#include "features/common/ScreenParts.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "gamedata/templates/world/OrvikTemplates.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
@@ -41,14 +41,14 @@ void ChapterItemTemplate::SetChapterData(const std::string& chapterId) {
     const bool isCleared = map.GetCurStarNum() >= map.GetMaxStarNum();
     const bool isPerfect = map.GetMapCompletionPercent() >= 1;
     BgSprite->SetSpriteName(isCleared ? CompletdSpriteName : UnCompletedSpriteName);
-    ScreenParts::SetShown(*CompletedLabel, isCleared);
+    SetShown(CompletedLabel, isCleared);
     CompletedLabel->SetText(Localizer::GetString(isPerfect ? "ID_CHAPTER_PERFECT" : "ID_CHAPTER_CLEARED"));
 
     const bool isOpen = chapter->LevelLimit <= kHighestOpenLimit && IsPreChapterComplete(chapterId);
     MainBtn->SetClickable(isOpen);
     BgSprite->SetColour(isOpen ? Colour::white : Colour{1, 0, 1, 1});
     StarObj->SetActive(isOpen);
-    ScreenParts::SetShown(*NameSprite, isOpen);
+    SetShown(NameSprite, isOpen);
 }
 
 void ChapterItemTemplate::OnChapterClick() {

@@ -14,10 +14,10 @@
 #include "features/campaigns/maps/DungeonHudConfig.h"
 #include "features/campaigns/maps/DungeonMapTouchLogic.h"
 #include "features/campaigns/maps/ZVDungeonMapHelper.h"
-#include "features/common/ScreenParts.h"
 #include "features/common/sliders/ZVSliderBtnList.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
+#include "ui/common/util/Copies.h"
 
 #include <utility>
 
@@ -65,9 +65,9 @@ void DungeonHudController::InitLands() {
     if (!senior) return;
     TouchLogic->MoveToNode(senior->LandPos);
 
-    ScreenParts::DestroyAll(landObjList);
+    DestroyAll(landObjList);
     for (const auto& land : scenes.GetOrvikMainLand().GetAll()) {
-        SceneObject& object = ScreenParts::AddCopyAt(*LandObjInstance, *MapTran, land->Id, land->LandPos);
+        SceneObject& object = AddCopyAt(*LandObjInstance, *MapTran, land->Id, land->LandPos);
         object.Get<Widget>()->SetSize(int(land->LandSize.x), int(land->LandSize.y));
         if (auto* name = object.GetBelow<Label>(Search::All)) name->SetText(land->Name);
         landObjList.push_back(&object);
@@ -81,11 +81,11 @@ void DungeonHudController::SelectLand(SceneObject& landObj) {
     if (!land) return;
     SetMapRange(*land);
 
-    ScreenParts::DestroyAll(chapterObjList);
+    DestroyAll(chapterObjList);
     for (const std::string& id : land->ChapterList) {
         const auto chapter = scenes.GetOrvikMainChatpterTplById(id);
         if (!chapter) continue;
-        SceneObject& entry = ScreenParts::AddCopyAt(*ChapterObjInstance, landObj, id, chapter->ChapterPos);
+        SceneObject& entry = AddCopyAt(*ChapterObjInstance, landObj, id, chapter->ChapterPos);
         entry.Get<ChapterItemTemplate>()->SetChapterData(id);
         chapterObjList.push_back(&entry);
     }

@@ -8,7 +8,7 @@
 #include "engine/ui/widgets/TextureWidget.h"
 #include "features/campaigns/maps/CampaignTextureCmp.h"
 #include "features/campaigns/maps/DungeonMapTouchLogic.h"
-#include "features/common/ScreenParts.h"
+#include "ui/common/util/Copies.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <utility>
@@ -54,12 +54,12 @@ void NodeMapScreen::ShowMap(const std::string& mapName) {
 }
 
 void NodeMapScreen::ClearMap() {
-    ScreenParts::DestroyAll(nodeObjList);
-    ScreenParts::DestroyAll(linkNodeObjList);
+    DestroyAll(nodeObjList);
+    DestroyAll(linkNodeObjList);
 }
 
 SceneObject& NodeMapScreen::AddNodeObject(const std::string& nodeId, const Vec2& position) {
-    return *nodeObjList.emplace_back(&ScreenParts::AddCopyAt(*NodeObjInstance, *NodeContainerTran, nodeId, position));
+    return *nodeObjList.emplace_back(&AddCopyAt(*NodeObjInstance, *NodeContainerTran, nodeId, position));
 }
 
 SceneObject* NodeMapScreen::FindNodeObject(const std::string& nodeId) const {
@@ -76,7 +76,7 @@ std::vector<Ref<SceneObject>> NodeMapScreen::AddLink(const SceneObject& start, c
 
     std::vector<Ref<SceneObject>> dots;
     for (const Vec2& position : GetDotPositions(from, to, spacing)) {
-        SceneObject& copy = ScreenParts::AddCopyAt(dot, container, "Dot", position);
+        SceneObject& copy = AddCopyAt(dot, container, "Dot", position);
         copy.SetLocalAngles({0, 0, to.y >= from.y ? angle : 180 - angle});
         dots.push_back(&copy);
         linkNodeObjList.push_back(&copy);

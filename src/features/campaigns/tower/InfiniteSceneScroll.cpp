@@ -4,8 +4,8 @@
 #include "engine/base/Describe.h"
 #include "engine/base/text/Format.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/Label.h"
-#include "features/common/ScreenParts.h"
 #include "gamedata/templates/constants/GameColorValue.h"
 #include "render/atlas/DynamicUISprite.h"
 
@@ -19,7 +19,7 @@ DESCRIBE_MEMBERS(InfiniteSceneScroll)
 void InfiniteSceneCellController::Fill(const InfiniteLayerInfo& info) {
     Layer = info.Layer;
     SceneLabel->SetText(Localizer::Format("ID_LEVEL_TEXT_FORMAT", Layer));
-    ScreenParts::SetShown(*DropIcon, !info.DropIcon.empty());
+    SetShown(DropIcon, !info.DropIcon.empty());
     DropIcon->SetSpriteName(info.DropIcon);
 
     const bool isCurrent = info.InfiniteSceneState == eInfiniteSceneState::Current;

@@ -18,7 +18,7 @@
 #include "mining/visit/JQVisitDorinLogic.h"
 #include "platform/chat/ChatManager.h"
 #include "shell/events/EventManager.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/richtext/UISymbolInput.h"
 
 namespace game {
@@ -185,7 +185,7 @@ void ChatHudController::OnSendBtnClick() {
     const std::string tag = GetCurChannelType() == CHAT_CHANNEL_PRIVATE ? chat.TargetPrivateTag() : "";
     text.erase(0, tag.size());
     if (!ChatController::CanSend(text)) {
-        MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, "ID_Chat_EnterTip");
+        ShowTip("ID_Chat_EnterTip");
         return Debug::LogWarning("OnSendBtnClick: can't send");
     }
     if (!CheckLevel(ChatController::kTextLevelMsgId) || !CheckInterval("OnSendBtnClick")) return;

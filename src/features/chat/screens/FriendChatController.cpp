@@ -12,7 +12,7 @@
 #include "features/friends/FriendManager.h"
 #include "platform/chat/ChatManager.h"
 #include "service/Hub.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/richtext/UISymbolInput.h"
 
 namespace game {
@@ -84,7 +84,7 @@ bool FriendChatController::PrepareSend(std::string_view caller) const {
 void FriendChatController::OnSendBtnClick() {
     const std::string text(Trim(inputBar->inputLabel->GetValue()));
     if (!ChatController::CanSend(text)) {
-        MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, "ID_Message_InputContent");
+        ShowTip("ID_Message_InputContent");
         return Debug::LogWarning("OnSendBtnClick: can't send");
     }
     if (!PrepareSend("OnSendBtnClick")) return;

@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "features/common/Widgets.h"
+#include "engine/scene/SetShown.h"
 #include "features/common/items/UIShowItem.h"
 
 namespace game {

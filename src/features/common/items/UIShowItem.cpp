@@ -6,6 +6,7 @@
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "features/common/GameItemUtil.h"
@@ -78,9 +79,17 @@ void UIShowItem::ShowEffect() {
 
 void UIShowItem::Fill(const std::vector<Ref<UIShowItem>>& slots, std::span<const ShowItemData> items) {
     for (size_t i = 0; i < slots.size(); ++i) {
-        slots[i]->GetSceneObject().SetActive(i < items.size());
+        SetShown(slots[i], i < items.size());
         if (i < items.size()) slots[i]->SetItemData(items[i]);
     }
+}
+
+std::vector<ShowItemData> UIShowItem::ToDrops(const std::vector<std::string>& itemIds) {
+    std::vector<ShowItemData> drops;
+    for (const std::string& id : itemIds) {
+        if (!id.empty()) drops.push_back({.type = UIGameItem::TYPE_GAMINVENTORY, .id = id});
+    }
+    return drops;
 }
 
 void UIShowItem::PopToolTip(const ShowItemData& itemData) {

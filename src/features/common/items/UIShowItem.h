@@ -35,6 +35,8 @@ public:
     void SetItemData(const ShowItemData& data);
     /// Shows the items in the given slots, and hides unused slots. If there are too many items, the rest isn't shown.
     static void Fill(const std::vector<Ref<UIShowItem>>& slots, std::span<const ShowItemData> items);
+    /// Creates items for a preview of possible drops. They have no amount.
+    static std::vector<ShowItemData> ToDrops(const std::vector<std::string>& itemIds);
     /// Null if there is none on the same object either.
     UIGameItem* GameItem();
 

@@ -13,6 +13,7 @@
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "playerdata/widgets/slots/GAMUIBindableItemDataLookup.h"
+#include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 #include <algorithm>
@@ -78,8 +79,9 @@ void UIConvertController::OnConvertButtonClick() {
         return !slot->ShowEmpty() && EconemyTemplateManager::GetItemIcon(id).find(type) != std::string::npos;
     });
     if (!isAnyOfType) return SendConvertRequest();
-    Blacksmith::ShowNotice("ID_BLACKSMITH_WARNING", Localizer::Format("ID_GEM_ASK_SAME_TYPE", type),
-                           {this, &UIConvertController::SendConvertRequest});
+    MessageDialog::Ask({.title = Localizer::GetString("ID_BLACKSMITH_WARNING"),
+                        .content = Localizer::Format("ID_GEM_ASK_SAME_TYPE", type)},
+                       {this, &UIConvertController::SendConvertRequest});
 }
 
 void UIConvertController::SendConvertRequest() {

@@ -4,7 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "features/common/Widgets.h"
+#include "engine/scene/SetShown.h"
 #include "features/equipment/enchant/EnchantCache.h"
 #include "features/equipment/enchant/Enchantment.h"
 #include "features/equipment/screens/EnchantAllController.h"
@@ -13,8 +13,9 @@
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "ui/framework/stack/InputBlockerManager.h"
 
 #include <algorithm>
 
@@ -66,10 +67,6 @@ void Spend(std::vector<Plan>& pieces, int32_t gold, int32_t topLevel) {
     }
 }
 
-void BlockBriefly() {
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-}
-
 }  // namespace
 
 Ref<NewUIEnchantController>& NewUIEnchantController::Instance() {
@@ -86,7 +83,7 @@ void NewUIEnchantController::QuickStrength() {
     Spend(pieces, BalanceResourceUtil::GetUserGold(), topLevel);
     std::erase_if(pieces, [](const Plan& piece) { return piece.cost == 0; });
     if (pieces.empty())
-        return Blacksmith::Confirm(MessageTemplateManager::GoldBuyMsgId, {}, CurrencyBarController::ShowGoldBuyPanel);
+        return AskToConfirm(MessageTemplateManager::GoldBuyMsgId, {}, CurrencyBarController::ShowGoldBuyPanel);
 
     for (const Plan& piece : pieces) {
         EnchantCache::Instance().Raise(ToText(piece.inventoryId), piece.level, piece.cost);
@@ -131,7 +128,7 @@ void NewUIEnchantController::OnDisabled() {
 }
 
 void CurrencyBarController::ShowGoldBuyPanel() {
-    BlockBriefly();
+    IgnoreSecondTap();
     if (const Ref page = NewUIEnchantController::Instance()) page->SendEnchantRequest(PopGoldScreen);
     else PopGoldScreen();
 }
@@ -141,8 +138,7 @@ void CurrencyBarController::PopGoldScreen() {
 }
 
 void CurrencyBarController::PopHcScreen() {
-    BlockBriefly();
-    GlobalMenuManager::Instance()->Open("ChargeView");
+    OpenGuarded("ChargeView");
 }
 
 }  // namespace game

@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "features/common/Widgets.h"
+#include "engine/scene/SetShown.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/EquipmentEffects.h"
 #include "features/equipment/enchant/EnchantCache.h"

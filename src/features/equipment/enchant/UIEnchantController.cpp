@@ -4,7 +4,7 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/base/text/Format.h"
-#include "features/common/Widgets.h"
+#include "engine/scene/SetShown.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/EquipmentEffects.h"
 #include "gamedata/Messages.h"

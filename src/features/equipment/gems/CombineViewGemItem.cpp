@@ -1,10 +1,9 @@
 #include "features/equipment/gems/CombineViewGemItem.h"
 
-#include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "features/common/Widgets.h"
+#include "engine/scene/SetShown.h"
 #include "features/equipment/gems/GemCombination.h"
-#include "ui/common/messages/FloatingUITextManager.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -22,7 +21,7 @@ std::string CombineViewGemItem::FindObjection() const {
 }
 
 void CombineViewGemItem::TellObjection(const std::string& textId, Gesture) const {
-    FloatingUITextManager::ShowFloatingText(Localizer::GetString(textId));
+    ShowTip(textId);
 }
 
 UIBindableItemDataLookup* CombineViewGemItem::MoveInto(UIBindableItemDataLookup& slot, Gesture) {

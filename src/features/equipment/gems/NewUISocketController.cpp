@@ -1,6 +1,5 @@
 #include "features/equipment/gems/NewUISocketController.h"
 
-#include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
@@ -10,7 +9,7 @@
 #include "gamedata/Messages.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/slots/ItemFlight.h"
-#include "ui/common/messages/FloatingUITextManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -79,7 +78,7 @@ void NewUISocketController::OnDisabled() {
 }
 
 void NewUISocketController::ShowInfo(const std::string& text) {
-    Blacksmith::ShowNotice("ID_MESSAGE_TITLE_STR", text);
+    ShowAlert(text);
 }
 
 void NewUISocketController::GoToCombineView(SocketingViewGemsToSocketSlot& socket) {
@@ -108,8 +107,7 @@ void NewUISocketController::OnAutoUninstallClick() {
 bool NewUISocketController::Report(const char* handler, const Lumox::Response& response, const char* failureId) {
     Debug::Log("[UISocketController]{0}: Socketing {1}!", handler, response.sucessful ? "done successfully" : "failed");
     // No message if the session has ended, because that shows its own.
-    if (!response.sucessful && !response.dropped && !response.fatal)
-        FloatingUITextManager::ShowFloatingText(Localizer::GetString(failureId));
+    if (!response.sucessful && !response.dropped && !response.fatal) ShowTip(failureId);
     return response.sucessful;
 }
 

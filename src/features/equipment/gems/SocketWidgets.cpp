@@ -3,12 +3,13 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
-#include "features/common/Widgets.h"
+#include "engine/scene/SetShown.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/EquipmentEffects.h"
 #include "features/equipment/gems/SocketingViewGemItem.h"
 #include "playerdata/widgets/items/UIImageDataLookup.h"
 #include "playerdata/widgets/slots/ItemFlight.h"
+#include "ui/common/progress/GetShare.h"
 
 namespace game {
 

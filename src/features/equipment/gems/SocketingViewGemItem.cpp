@@ -5,7 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Numbers.h"
-#include "features/common/Widgets.h"
+#include "engine/scene/SetShown.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/gems/NewUISocketController.h"
 #include "features/equipment/gems/SocketWidgets.h"

@@ -9,6 +9,7 @@
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/EquipmentEffects.h"
 #include "playerdata/widgets/WidgetHooks.h"
+#include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game {
@@ -74,7 +75,7 @@ void SocketingViewSocketButtonHandler::OnUnsocketGemButtonClicked() {
 
 void SocketingViewSocketButtonHandler::AskRemoval(const std::string& textId, const std::string& goldDataID,
                                                   int64_t price, const Delegate<void()>& remove) {
-    Blacksmith::ShowNotice("", Localizer::Format(textId, price), [=] {
+    MessageDialog::Ask({.content = Localizer::Format(textId, price), .hideHeader = true}, [=] {
         if (GetLookupData<int64_t>(goldDataID) >= price) return remove();
         // Wait until the message box has closed.
         engine::StartTask([]() -> Task {

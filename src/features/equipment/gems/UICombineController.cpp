@@ -3,7 +3,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "features/common/Widgets.h"
+#include "engine/scene/SetShown.h"
 #include "features/equipment/EquipmentEffects.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 

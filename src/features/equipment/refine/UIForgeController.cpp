@@ -4,10 +4,10 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/motion/Tween.h"
 #include "features/common/GameItemUtil.h"
-#include "features/common/Widgets.h"
 #include "features/common/items/UIGameItem.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/EquipmentEffects.h"
@@ -18,6 +18,7 @@
 #include "gamedata/templates/heroes/FashionTemplates.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
@@ -116,7 +117,7 @@ void UIForgeController::CheckAndSend(const Delegate<void()>& send) {
     if (!GetIsRefineLevelMeet()) return ShowMessage(kRefineFirst);
     if (GetLockNum() == kLines) return ShowMessage(kAllLocked);
     if (GetIsLockAllOrangeAttr()) send();
-    else Blacksmith::Confirm(kOrangeUnlocked, {}, send);
+    else AskToConfirm(kOrangeUnlocked, {}, send);
 }
 
 void UIForgeController::UpdateMaterial() {

@@ -4,8 +4,8 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/text/Format.h"
+#include "engine/scene/SetShown.h"
 #include "features/common/GameItemUtil.h"
-#include "features/common/Widgets.h"
 #include "features/common/items/UIGameItem.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/EquipmentEffects.h"
@@ -15,6 +15,7 @@
 #include "playerdata/vip/VIPPrivilege.h"
 #include "playerdata/vip/VIPTemplateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
@@ -122,8 +123,8 @@ void UIRefineController::Refine(bool isAutoRefine) {
                           {"1", row->Level + 1},
                           {"2", stones},
                           {"3", diamonds}};
-    Blacksmith::Confirm(diamonds > 0 ? kAskAutoRefineWithDiamonds : kAskAutoRefine, arguments,
-                        {this, [=, this] { Send(true, stones, int32_t(diamonds)); }});
+    AskToConfirm(diamonds > 0 ? kAskAutoRefineWithDiamonds : kAskAutoRefine, arguments,
+                 {this, [=, this] { Send(true, stones, int32_t(diamonds)); }});
 }
 
 void UIRefineController::Send(bool isAutoRefine, int32_t stones, int32_t diamonds) {

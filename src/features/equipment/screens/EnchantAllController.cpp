@@ -4,7 +4,7 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "features/common/Widgets.h"
+#include "engine/scene/SetShown.h"
 #include "features/equipment/enchant/EnchantCache.h"
 #include "ui/common/controls/UITabController.h"
 #include "ui/framework/menus/GlobalMenuManager.h"

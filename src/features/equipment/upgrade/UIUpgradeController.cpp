@@ -2,8 +2,8 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/Button.h"
-#include "features/common/Widgets.h"
 #include "features/equipment/EquipmentEffects.h"
 #include "features/equipment/screens/EnchantAllController.h"
 #include "features/partners/EquipmentAttributesManager.h"

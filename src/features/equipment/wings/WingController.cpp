@@ -5,8 +5,8 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/base/text/Format.h"
+#include "engine/scene/SetShown.h"
 #include "features/common/GameItemUtil.h"
-#include "features/common/Widgets.h"
 #include "features/common/items/UIGameItem.h"
 #include "features/equipment/Blacksmith.h"
 #include "features/equipment/EquipmentEffects.h"
@@ -16,6 +16,7 @@
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "playerdata/wings/WingList.h"
 #include "playerdata/wings/WingManager.h"
+#include "ui/common/progress/GetShare.h"
 
 #include <algorithm>
 

@@ -12,7 +12,7 @@
 #include "scenes/SceneLogicManager.h"
 #include "service/Response.h"
 #include "shell/events/EventManager.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -103,7 +103,7 @@ void PKRejectMessage::RealPlay() {
 void PKCancelMessage::RealPlay() {
     m_callback();
     EventManager::Raise(PKCancelEvent{});
-    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, "ID_PK_CANCELLED");
+    ShowTip("ID_PK_CANCELLED");
 }
 
 }  // namespace game

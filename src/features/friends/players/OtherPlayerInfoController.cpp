@@ -1,6 +1,5 @@
 #include "features/friends/players/OtherPlayerInfoController.h"
 
-#include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Action.h"
 #include "core/runtime/Debug.h"
@@ -23,7 +22,7 @@
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "service/Response.h"
 #include "shell/events/EventManager.h"
-#include "ui/common/messages/FloatingUITextManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <algorithm>
@@ -43,7 +42,7 @@ constexpr int32_t kConfirmBlacklist = 902252;
 constexpr int32_t kBlacklisted = 902253;
 
 static void Tell(const std::string& textId) {
-    FloatingUITextManager::ShowFloatingText(Localizer::GetString(textId));
+    ShowTip(textId);
 }
 
 void OtherPlayerInfoController::SetMenuData(const Value& menuData) {
@@ -152,9 +151,7 @@ void OtherPlayerInfoController::OnBlacklistClick() {
         return Tell("ID_Message_BLLimit");
     Close();
     if (isBlacklisted) return Tell("ID_Message_InBlackList");
-    ShowMessage(kConfirmBlacklist, {}, [player = m_data](int32_t button) {
-        if (button == 0) AddToBlacklist(player);
-    });
+    AskToConfirm(kConfirmBlacklist, {}, [player = m_data] { AddToBlacklist(player); });
 }
 
 static void DeleteFriend(int64_t uid) {
@@ -168,9 +165,7 @@ static void DeleteFriend(int64_t uid) {
 void OtherPlayerInfoController::OnDeleteBtnClick() {
     Close();
     if (!m_data.Isfriend) return;
-    ShowMessage(kConfirmDelete, {{"0", SymbolText::Escape(m_data.Name)}}, [uid = m_data.Uid](int32_t button) {
-        if (button == 0) DeleteFriend(uid);
-    });
+    AskToConfirm(kConfirmDelete, {{"0", SymbolText::Escape(m_data.Name)}}, [uid = m_data.Uid] { DeleteFriend(uid); });
 }
 
 void OtherPlayerInfoController::PK(int64_t uid, const Action<Lumox::Response&>& OnInvitePK) {

@@ -12,8 +12,7 @@
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "service/login/LoginManager.h"
 #include "service/login/User.h"
-#include "ui/common/dialogs/MessageDialog.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -58,13 +57,7 @@ Task FriendApplyController::OnRemoveFromStack() {
 
 void FriendApplyController::OnSureBtnClick() {
     const std::string greeting = VerifyLabel->GetValue();
-    if (!ProfanityFilter::Test(greeting)) {
-        return MessageDialog::Show({.title = Localizer::GetString("ID_MESSAGE_TITLE_STR"),
-                                    .content = Localizer::GetString("ID_NAME_ILLEGEL"),
-                                    .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"),
-                                    .hideCancelButton = true,
-                                    .alignment = Alignment::Center});
-    }
+    if (!ProfanityFilter::Test(greeting)) return ShowAlert("ID_NAME_ILLEGEL");
     if (CheckRejection()) Send(greeting);
     Close();
 }
@@ -78,8 +71,7 @@ bool FriendApplyController::CheckRejection() const {
     const int64_t remaining = int64_t(friends.Config->RejectTimeInterval) * 60 - elapsed;
     if (remaining < 0) return true;
     Debug::Log("have reject timespan={0}", elapsed);
-    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText,
-                                        Localizer::Format("ID_Message_RetryCountdown", remaining / 60, remaining % 60));
+    ShowTip(Localizer::Format("ID_Message_RetryCountdown", remaining / 60, remaining % 60));
     return false;
 }
 

@@ -5,7 +5,6 @@
 #include "engine/ui/widgets/TextWidget.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/common/PhotoDataApi.h"
-#include "features/common/ScreenParts.h"
 #include "features/friends/FriendHudController.h"
 #include "features/friends/FriendManager.h"
 #include "features/friends/FriendUtil.h"
@@ -16,6 +15,8 @@
 #include "render/atlas/DynamicUISprite.h"
 #include "scenes/SceneLogicManager.h"
 #include "shell/hooks/MineHooks.h"
+#include "ui/common/messages/Notices.h"
+#include "ui/common/util/OpenGuarded.h"
 
 namespace game {
 
@@ -44,7 +45,7 @@ FriendHudController& GetHud(const Component& row) {
 
 /// The row is removed before the server has replied, so a second tap would answer the next application.
 void DropApplication(int64_t uid) {
-    ScreenParts::BlockInput(0.5f);
+    IgnoreSecondTap();
     auto& friends = FriendManager::Instance();
     friends.Applys->Remove(uid);
     if (friends.Info->ApplyCount > 0) --friends.Info->ApplyCount;
@@ -122,11 +123,9 @@ void FriendItem::OnVigorBtnClick() {
     if (friends.Info->HaveVigorReceiveNum >= friends.Config->MaxVigorReceiveNum)
         return ShowMessage(kReceiveVigorLimitMsgId);
     // Afterwards, the same button sends a gift, so a second tap would do that.
-    ScreenParts::BlockInput(0.5f);
+    IgnoreSecondTap();
     if (BalanceResourceUtil::GetUserVigor() < kVigorCap) return FriendUtil::ReceiveVigor(Data);
-    ShowMessage(kVigorFullMsgId, {}, [row = Data](int32_t button) {
-        if (button == 0) FriendUtil::ReceiveVigor(row);
-    });
+    AskToConfirm(kVigorFullMsgId, {}, [row = Data] { FriendUtil::ReceiveVigor(row); });
 }
 
 // FriendRecommendItem

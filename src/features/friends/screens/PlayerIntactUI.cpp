@@ -19,7 +19,7 @@
 #include "service/Hub.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
-#include "ui/common/dialogs/MessageDialog.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIController.h"
 
@@ -42,16 +42,6 @@ Global<Ref<PlayerIntactUI>> popup;
 
 const Value& GetScenePlayer(int64_t uid) {
     return Dot::Find(Format("{0}.pl.{1}", SceneLogicManager::getMultyPlayerSceneType(), uid), GetPlayerData());
-}
-
-void ShowError(const Lumox::Response& response, const char* titleId, const char* buttonId) {
-    if (response.dropped) return;
-    if (response.fatal) return Lumox::Hub::Instance().FatalError(response.localizedError());
-    MessageDialog::Show({.title = Localizer::GetString(titleId),
-                         .content = response.localizedError(),
-                         .ok = Localizer::GetString(buttonId),
-                         .hideCancelButton = true,
-                         .alignment = Alignment::Center});
 }
 
 }  // namespace
@@ -166,7 +156,7 @@ void PlayerIntactUI::OnProvokeClick() {
     const auto onProvoke = [this, uid = m_Uid](Lumox::Response& response) {
         Requesting = false;
         Debug::Log("OnProvoke: {0}", response.text);
-        if (!response.sucessful) return ShowError(response, "ID_MESSAGE_TITLE_STR", "ID_MESSAGE_BUTTON_STR");
+        if (!response.sucessful) return ShowFailure(response);
         SocialIntactManager::NoteProvoke(uid);
         UpdateView();
     };
@@ -193,7 +183,7 @@ bool PlayerIntactUI::CheckChallenge(int64_t uid) {
 bool PlayerIntactUI::CheckChallengeReply(const Lumox::Response& response) {
     Debug::Log("OnChallengeCallback: {0}", response.text);
     if (!response.sucessful) {
-        ShowError(response, "ID_DIALOG_TITLE_TIPS", "ID_DIALOG_TITLE_CONFIRM");
+        ShowFailure(response);
         return false;
     }
     const int32_t errCode = Dot::Integer("errCode", response.hashtable(), -1);

@@ -9,8 +9,8 @@
 #include "features/guide/GuideManager.h"
 #include "features/guide/GuideNodeManager.h"
 #include "features/guide/MengBanController.h"
-#include "gamedata/Messages.h"
 #include "shell/events/GameStateEvents.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -35,9 +35,7 @@ void FocusEffectController::Play() {
 
 static void OfferToLeave() {
     if (GetGameFlow() && GetGameFlow()->GetActiveStateName() == "CombatView") return;
-    ShowMessage(FocusEffectController::kLeaveMessage, {}, [](int32_t button) {
-        if (button == 0) FocusEffectController::Jump();
-    });
+    AskToConfirm(FocusEffectController::kLeaveMessage, {}, FocusEffectController::Jump);
 }
 
 void FocusEffectController::OnScreenClick() {

@@ -16,10 +16,10 @@
 #include "features/guide/mask/FocusEffectController.h"
 #include "features/guide/mask/GuideNodeMengbanHelper.h"
 #include "features/guide/nodes/CommonConditionParse.h"
-#include "gamedata/Messages.h"
 #include "gamedata/templates/world/DialogueTemplateManager.h"
 #include "ui/common/controls/PressTriggers.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -253,9 +253,7 @@ void CommonExecuteParse::ClickForceForbid() {
     // Without this message, the player couldn't leave the mask.
     if (!MessageTemplateManager::Instance().GetMessageTemplate(FocusEffectController::kLeaveMessage))
         return CloseGuideNode();
-    ShowMessage(FocusEffectController::kLeaveMessage, {}, [](int32_t button) {
-        if (button == 0) CloseGuideNode();
-    });
+    AskToConfirm(FocusEffectController::kLeaveMessage, {}, CloseGuideNode);
 }
 
 // Time

@@ -7,8 +7,8 @@
 #include "gamedata/templates/progress/FuncTemplateManager.h"
 #include "render/settings/RenderSettingsManager.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game {
 
@@ -75,7 +75,7 @@ void InventoryAllController::OnPopGiftClick() {
 }
 
 void InventoryAllController::OnPopAnimalClick() {
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+    IgnoreSecondTap();
     FuncTemplateManager::OpenFunc(kAnimalFunction);
 }
 

@@ -7,7 +7,7 @@
 #include "service/Hub.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
-#include "ui/common/dialogs/MessageDialog.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -33,15 +33,8 @@ void UIGiftController::OnSetHeroSkillResponse(const Lumox::Response& response) {
     if (response.sucessful) {
         std::exchange(OnClose, {})();
         FireEvent();
-    } else if (response.fatal) {
-        Lumox::Hub::Instance().FatalError(response.localizedError());
     } else {
-        MessageDialog::Show({.title = Localizer::GetString("ID_MESSAGE_TITLE_STR"),
-                             .content = response.localizedError(),
-                             .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"),
-                             .hideCancelButton = true,
-                             .hideCloseButton = true,
-                             .alignment = Alignment::Center});
+        ShowFailure(response);
     }
     DestroySelf();
 }

@@ -1,10 +1,11 @@
 #include "features/legion/screens/LegionMainHudController.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/alliance/legion/LegionEvent.h"
 #include "features/alliance/legion/LegionModel.h"
-#include "features/legion/Notices.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -21,7 +22,7 @@ static const LegionData& Legion() {
 void LegionMainHudController::OnCreated() {
     Super::OnCreated();
     LegionEvent& events = GetLegionEvent();
-    memberPage->onClickShowMail = {this, [this] { SetShown(*mailView, true); }};
+    memberPage->onClickShowMail = {this, [this] { SetShown(mailView, true); }};
     memberPage->onClickManager = events.OpenManagerMenu;
     memberPage->onClickSaveNotice = events.SendSaveLegionNotice;
     memberPage->onClickLeaveLegion = events.SendLeaveLegion;
@@ -59,10 +60,10 @@ void LegionMainHudController::SetData(const LegionData& data) {
 }
 
 void LegionMainHudController::ChangeMainState(ChoiceState state) {
-    SetShown(*memberPage, state == ChoiceState::Member);
+    SetShown(memberPage, state == ChoiceState::Member);
     activityGO->SetActive(state == ChoiceState::Activity);
-    SetShown(*donatePage, state == ChoiceState::Donate);
-    SetShown(*messagePage, state == ChoiceState::Message);
+    SetShown(donatePage, state == ChoiceState::Donate);
+    SetShown(messagePage, state == ChoiceState::Message);
 }
 
 void LegionMainHudController::OnClickChoiceMessage() {
@@ -72,18 +73,18 @@ void LegionMainHudController::OnClickChoiceMessage() {
 
 void LegionMainHudController::OnClickMemberItem(int64_t uid) {
     if (AllianceUtil::IsLocalPlayer(uid)) return;
-    SetShown(*infoView, true);
+    SetShown(infoView, true);
     infoView->SetData(Legion(), uid);
 }
 
 void LegionMainHudController::OnClickMonthCard(int64_t uid) {
-    SetShown(*giveMonthCardView, true);
+    SetShown(giveMonthCardView, true);
     giveMonthCardView->SetData(Legion(), uid);
-    SetShown(*infoView, false);
+    SetShown(infoView, false);
 }
 
 void LegionMainHudController::OnClickCancelMonthCard(int64_t uid) {
-    SetShown(*giveMonthCardView, false);
+    SetShown(giveMonthCardView, false);
     OnClickMemberItem(uid);
 }
 
@@ -92,7 +93,7 @@ void LegionMainHudController::OnClickGiveMonthCard(int64_t uid) {
 }
 
 void LegionMainHudController::GiveMonthCardSucess(int64_t uid) {
-    ShowFloatingNotice("ID_LEGION_MONTH_CARD_GIVEN");
+    ShowTip("ID_LEGION_MONTH_CARD_GIVEN");
     OnClickCancelMonthCard(uid);
 }
 

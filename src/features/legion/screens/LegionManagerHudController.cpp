@@ -1,9 +1,10 @@
 #include "features/legion/screens/LegionManagerHudController.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/legion/LegionEvent.h"
 #include "features/alliance/legion/LegionModel.h"
-#include "features/legion/Notices.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -65,8 +66,8 @@ void LegionManagerHudController::SetLimitLevel(int64_t level) {
 
 void LegionManagerHudController::SetOpenApprove(bool isOpen) {
     _isOpenApprove = isOpen;
-    SetShown(*choiceOpenSpt, isOpen);
-    SetShown(*choiceCloseSpt, !isOpen);
+    SetShown(choiceOpenSpt, isOpen);
+    SetShown(choiceCloseSpt, !isOpen);
 }
 
 void LegionManagerHudController::OnClickIncreaseLimit() {

@@ -1,11 +1,12 @@
 #include "features/legion/screens/LegionPages.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/common/ActivityUtil.h"
-#include "features/legion/Notices.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/progress/EventTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/stack/UIStack.h"
 
@@ -65,11 +66,11 @@ void LegionPageMember::SetData(const LegionData& data) {
 void LegionPageMember::ShowButtons(eAllianceMemberRole role) {
     const bool isAdmin = role >= eAllianceMemberRole::Admin;
     const bool isLeader = role >= eAllianceMemberRole::ExtraOwner;
-    SetShown(*leaveLegionBtn, isAdmin);
-    SetShown(*mailBtn, isAdmin);
-    SetShown(*managerBtn, isAdmin);
-    SetShown(*memberLeaveLegionBtn, !isAdmin);
-    SetShown(*logWriteSaveBtn, isLeader);
+    SetShown(leaveLegionBtn, isAdmin);
+    SetShown(mailBtn, isAdmin);
+    SetShown(managerBtn, isAdmin);
+    SetShown(memberLeaveLegionBtn, !isAdmin);
+    SetShown(logWriteSaveBtn, isLeader);
     // Others would only be refused.
     renameBtn->SetActive(isLeader);
     ZVUIUtil::SetGreyButtonEnable(*mailBtn, role == eAllianceMemberRole::Owner);

@@ -2,6 +2,7 @@
 
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/legion/LegionEvent.h"
 #include "features/alliance/legion/LegionModel.h"
 #include "ui/common/util/ZVUIUtil.h"
@@ -32,7 +33,7 @@ void LegionSearchItem::SetData(const SearchItemData& data) {
     if (data.currentPeopleNum >= data.maxPeopleNum) caption = "ID_LEGION_FULL";
     applyLabel->SetText(Localizer::GetString(caption));
     ZVUIUtil::SetGreyButtonEnable(*applyBtn, data.isReachCondition);
-    SetShown(*cancelApplyBtn, data.isHasApplyed);
+    SetShown(cancelApplyBtn, data.isHasApplyed);
 }
 
 void LegionSearchItem::OnClickApply() {
@@ -46,7 +47,7 @@ void LegionSearchItem::OnClickCancelApply() {
 void LegionSearchHudController::OnCreated() {
     Super::OnCreated();
     LegionEvent& events = GetLegionEvent();
-    legionCreateView->onClickChangeLegionIcon = {this, [this] { SetShown(*legionChangeIconView, true); }};
+    legionCreateView->onClickChangeLegionIcon = {this, [this] { SetShown(legionChangeIconView, true); }};
     legionCreateView->onClickSendCreateLegion = events.SendCreateLegionMsg;
     legionChangeIconView->confirmIconAction = {legionCreateView.Get(), &LegionCreateView::SetLegionIcon};
     events.CloseLegionHudUI.Add(this, &Self::Close);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/alliance/legion/LegionData.h"
@@ -42,7 +43,7 @@ public:
 
     void OnClickSearchGroup();
     void OnClickQuickJoin();
-    void OnClickCreateGroup() { SetShown(*legionCreateView, true); }
+    void OnClickCreateGroup() { SetShown(legionCreateView, true); }
 
     bool IsFullscreen() const override { return true; }
     void OnCreated() override;

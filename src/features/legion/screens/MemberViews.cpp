@@ -4,7 +4,7 @@
 #include "engine/base/Describe.h"
 #include "features/alliance/legion/LegionEvent.h"
 #include "features/friends/FriendManager.h"
-#include "features/legion/Notices.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
 
 namespace game {

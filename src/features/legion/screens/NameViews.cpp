@@ -3,11 +3,12 @@
 #include "engine/base/Describe.h"
 #include "engine/base/text/Utf16.h"
 #include "engine/layout/LayoutBox.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/motion/Tween.h"
 #include "features/alliance/AllianceScreen.h"
 #include "features/alliance/legion/LegionModel.h"
 #include "features/legion/LegionLogic.h"
-#include "features/legion/Notices.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
 
 namespace game {
@@ -53,7 +54,7 @@ void LegionChangeIconView::OnEnabled() {
 
 void LegionChangeIconView::OnChoiceIcon(const std::string& iconName, Button& btn) {
     choiceSpriteName = iconName;
-    SetShown(*activeSprite, true);
+    SetShown(activeSprite, true);
     activeSprite->GetSceneObject().SetPosition(btn.GetSceneObject().GetPosition());
 }
 
@@ -80,7 +81,7 @@ void LegionNameEditView::OnEnabled() {
 }
 
 void LegionNameEditView::EditIconClicked() {
-    SetShown(*IconEditView, true);
+    SetShown(IconEditView, true);
     IconEditView->GetIcon(LegionModel::GetBadgeId(Icon->GetSpriteName()));
 }
 

@@ -13,6 +13,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "shell/events/CorvaneTelemetry.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
@@ -101,7 +102,7 @@ void UILotteryLogic::DoLottery(int32_t count) {
 }
 
 void UILotteryLogic::OnPreviewButtonClick() {
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+    IgnoreSecondTap();
     UITooltipManager::Instance()->DisplayResSrcTooltip(pool.type, "LotteryPreview", "default", preview->GetPosition(),
                                                        ePressTipAnchorType::LeftDown);
 }

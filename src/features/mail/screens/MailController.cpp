@@ -13,11 +13,11 @@
 #include "features/common/LocalTime.h"
 #include "features/mail/MailBoxManager.h"
 #include "gamedata/templates/economy/MinersTitleupManager.h"
-#include "mining/MineUtil.h"
 #include "mining/exchange/JQExchangeManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -151,20 +151,19 @@ void MailController::OnOneKeyClick() {
 
     auto& mailbox = MailBoxManager::Instance();
     if (std::ranges::none_of(mailbox.MailList->Mails, &MailItem::HasWaitingGift))
-        return MineUtil::ShowTip("ID_Mail_NoMialCanReceive");
+        return ShowTip("ID_Mail_NoMialCanReceive");
     mailbox.OneKeyReceive([&mailbox](const Value& result) {
         if (!result) return;
         for (const MailPtr& mail : mailbox.MailList->Mails) {
             if (mail->HasWaitingGift()) mail->HasRead = true;
         }
         mailbox.GetMailList();
-        MineUtil::ShowTip("ID_Mail_OKReceiveSuccessfully");
+        ShowTip("ID_Mail_OKReceiveSuccessfully");
     });
 }
 
 void MailController::OnOpenStepUIClick() {
-    if (!JQExchangeManager::IsWorkTimeOrNot())
-        return MineUtil::ShowTip(JQExchangeManager::FormatWorkTime("ID_Mail_CSTime"));
+    if (!JQExchangeManager::IsWorkTimeOrNot()) return ShowTip(JQExchangeManager::FormatWorkTime("ID_Mail_CSTime"));
     StepRuleLabel->SetText(GetRechargeRules());
     ShowPanel(*StepUIPannel);
 }

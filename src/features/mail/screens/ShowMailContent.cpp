@@ -11,7 +11,7 @@
 #include "features/common/items/UIShowItem.h"
 #include "features/mail/MailBoxManager.h"
 #include "gamedata/Messages.h"
-#include "mining/MineUtil.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -109,7 +109,7 @@ void ShowMailContent::ReplyGMMail() {
 void OneKeyRec::OneKeyReceive() {
     auto& mailbox = MailBoxManager::Instance();
     if (std::ranges::none_of(mailbox.MailList->Mails, &MailItem::HasWaitingGift))
-        return MineUtil::ShowTip("ID_Mail_NoMialCanReceive");
+        return ShowTip("ID_Mail_NoMialCanReceive");
     for (const MailPtr& mail : mailbox.MailList->Mails) {
         if (!mail->HasWaitingGift()) continue;
         mail->HasRead = true;

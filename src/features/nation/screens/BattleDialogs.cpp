@@ -3,6 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "gamedata/templates/progress/EventTemplateManager.h"
 
 namespace game {
@@ -77,7 +78,7 @@ void NationBattleDonateListController::UpdateUI(const Value& result) {
     const List donors = Dot::Array("rankList", donate);
     for (size_t i = 0; i < std::min(donors.Size(), DonateCellArray.size()); ++i) {
         const Value& donor = donors[i];
-        SetShown(*DonateCellArray[i], true);
+        SetShown(DonateCellArray[i], true);
         DonateCellArray[i]->Fill({Dot::String("name", donor, ""), Dot::Integer("level", donor, 0),
                                   Dot::String("portrait", donor, ""), Dot::Integer("weekDonate", donor, 0)});
     }

@@ -1,6 +1,7 @@
 #include "features/nation/screens/NationBattleFormationController.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/Toggle.h"
 #include "features/legion/Pointer.h"
 #include "features/partners/FormationUtil.h"
@@ -124,7 +125,7 @@ void NationBattleFormationController::OnFrame() {
 }
 
 void NationBattleFormationController::PickUp(const OtherPlayerPartnerData& partner) {
-    SetShown(*CurDragItem, true);
+    SetShown(CurDragItem, true);
     CurDragItem->Fill(partner);
     OnModelDrag();
 }
@@ -145,7 +146,7 @@ void NationBattleFormationController::OnModelDragStart(NationPartnerItem& slot) 
 
 void NationBattleFormationController::OnModelDragEnd() {
     if (!IsDragging() || !ReferencePartnerItem) return;
-    SetShown(*CurDragItem, false);
+    SetShown(CurDragItem, false);
     const NationPartnerItem& origin = *std::exchange(ReferencePartnerItem, nullptr);
     const OtherPlayerPartnerData dragged = CurDragItem->PartnerData;
     const NationPartnerItem* target = GetDragOverItem();
@@ -172,7 +173,7 @@ void NationBattleFormationController::OnModelDragStartByIcon(CombatPartnerCellCo
 
 void NationBattleFormationController::OnModelDragEndByIcon() {
     if (!IsDragging() || ReferencePartnerItem) return;
-    SetShown(*CurDragItem, false);
+    SetShown(CurDragItem, false);
     const NationPartnerItem* target = GetDragOverItem();
     if (!target) return;
     target->PartnerItem().Show(CurDragItem->PartnerData);

@@ -4,10 +4,10 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
-#include "features/common/Widgets.h"
-#include "features/legion/Notices.h"
 #include "shell/pools/ObjectManager.h"
 #include "shell/util/objects/GameUtils.h"
+#include "ui/common/messages/Notices.h"
+#include "ui/common/progress/GetShare.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -126,14 +126,14 @@ void NationBattleHudController::OnPathBtnClick(int32_t path) {
 
 void NationBattleHudController::OnCallUpBtnClick() {
     Nation().Call([](bool success) {
-        if (success) ShowFloatingNotice("ID_NATION_CALLED_UP");
+        if (success) ShowTip("ID_NATION_CALLED_UP");
     });
 }
 
 void NationBattleHudController::OnCancelButtonClick() {
     GlobalMenuManager::RemoveCache(kViewName);
     if (!std::exchange(Nation().IsMarching, false)) return Leave();
-    AskFirst(IsAttack() ? "ID_NATION_LEAVE_ATTACK" : "ID_NATION_LEAVE_DEFENCE", {this, &Self::Leave});
+    AskToConfirm(IsAttack() ? "ID_NATION_LEAVE_ATTACK" : "ID_NATION_LEAVE_DEFENCE", {this, &Self::Leave});
 }
 
 void NationBattleHudController::Leave() {

@@ -2,6 +2,7 @@
 
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/data/Reading.h"
 #include "features/nation/screens/NationScreen.h"
 #include "ui/common/util/ZVUIUtil.h"
@@ -40,7 +41,7 @@ void NationBattleScoreBoardController::OnPullBtnClick() {
         LastRequestTs = Time::Now();
         Nation().ScoreRank(territoryIndex, {this, &Self::UpdateList});
     }
-    SetShown(*MotionFrameTween, true);
+    SetShown(MotionFrameTween, true);
     MotionFrameTween->Play(mOpen);
     ShowArrow();
 }

@@ -4,11 +4,12 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
-#include "features/legion/Notices.h"
+#include "engine/scene/SetShown.h"
 #include "features/nation/screens/NationBattleHudController.h"
 #include "features/partners/ZVFormationDataManager.h"
 #include "gamedata/templates/constants/GameColorValue.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -36,9 +37,9 @@ void NationBattleSelectTeamCell::OnFrame() {
     const eTeamState state = hasMembers ? mTeamData->RealState() : eTeamState::Available;
     const bool isDown = state == eTeamState::Death || state == eTeamState::Arrive;
     const bool canGo = hasMembers && state == eTeamState::Available;
-    SetShown(*GoOnButton, !isDown);
-    SetShown(*ReviveButton, isDown);
-    SetShown(*LeftReviveTimeLabel, isDown);
+    SetShown(GoOnButton, !isDown);
+    SetShown(ReviveButton, isDown);
+    SetShown(LeftReviveTimeLabel, isDown);
     if (GoOnButton->IsClickable() != canGo) ZVUIUtil::SetGreyButtonEnable(*GoOnButton, canGo);
     GoOnLabel->SetText(
         Localizer::GetString(state == eTeamState::InTheWar ? "ID_NATION_MARCHING" : "ID_NATION_SET_OUT"));
@@ -60,14 +61,14 @@ void NationBattleSelectTeamCell::OnGoOnBtnClick() {
 }
 
 void NationBattleSelectTeamCell::OnReviveBtnClick() {
-    if (!CanPayRevival()) return ShowFloatingNotice("ID_NATION_LACKS_DIAMONDS");
+    if (!CanPayRevival()) return ShowTip("ID_NATION_LACKS_DIAMONDS");
     Nation().Revive(mTeamData->Name, {this, &Self::OnRevived});
 }
 
 void NationBattleSelectTeamCell::OnRevived(bool success) {
     if (!success) return;
     if (mTeamData) mTeamData->State = eTeamState::Available;
-    ShowFloatingNotice("ID_NATION_REVIVED");
+    ShowTip("ID_NATION_REVIVED");
 }
 
 void NationBattleSelectTeamController::SetMenuData(const Value& param) {

@@ -4,10 +4,11 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/stage/contacts/Collider.h"
 #include "engine/ui/motion/Motion.h"
-#include "features/legion/Notices.h"
 #include "features/partners/UIBuddyShowItem.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/MenuManager.h"
 
 namespace game {
@@ -61,7 +62,7 @@ void NationHudController::OnSureBtnClick() {
 
 void NationHudController::OnListenToDestinyClick() {
     Nation().Select({}, [](bool success) {
-        if (success) ShowFloatingNotice(Localizer::Format("ID_NATION_JOINED_BY_FATE", Nation().Config->RandomRewardHC));
+        if (success) ShowTip(Localizer::Format("ID_NATION_JOINED_BY_FATE", Nation().Config->RandomRewardHC));
     });
 }
 
@@ -93,7 +94,7 @@ void NationHudController::ShowNationUI(const NationDetail& detail) {
     InputBlock->SetActive(!isKing);
     NoticeInput->GetSceneObject().GetOrAdd<BoxCollider>().SetEnabled(isKing);
     KingModelRootGO->SetActive(detail.King.has_value());
-    SetShown(*NoKingFlagSprite, !detail.King);
+    SetShown(NoKingFlagSprite, !detail.King);
     // Don't replace the text while the king is editing it.
     if (!NoticeInput->IsSelected()) NoticeInput->SetValue(GetNoticeText(detail));
     if (!detail.King) return;
@@ -129,7 +130,7 @@ void NationHudController::OnFrame() {
 }
 
 void NationHudController::OnInputBlockDownClick() {
-    ShowFloatingNotice("ID_NATION_ONLY_THE_KING");
+    ShowTip("ID_NATION_ONLY_THE_KING");
 }
 
 void NationHudController::OnModifyNoticeClick() {
@@ -144,7 +145,7 @@ void NationHudController::OnModifyNoticeClick() {
     NoticeInput->SetValue(notice);
     Nation().Detail->Notice = notice;
     Nation().ModifyNotice(notice, [](bool success) {
-        if (success) ShowFloatingNotice("ID_NATION_NOTICE_SAVED");
+        if (success) ShowTip("ID_NATION_NOTICE_SAVED");
     });
 }
 

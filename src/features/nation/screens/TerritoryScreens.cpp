@@ -2,9 +2,10 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "features/common/Widgets.h"
+#include "engine/scene/SetShown.h"
 #include "platform/chat/ChatManager.h"
 #include "service/Hub.h"
+#include "ui/common/progress/GetShare.h"
 
 namespace game {
 

@@ -1,11 +1,10 @@
 #include "features/partners/handbook/ZVPartnerHandbookManager.h"
 
-#include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
-#include "ui/common/messages/FloatingUITextManager.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -56,7 +55,7 @@ PartnerHandbookApi::DataHandler ZVPartnerHandbookManager::FetchResult(const char
         FetchDataHandler(data);
         // The request class shows errors, but the server can also refuse without one.
         const bool isRefused = data && !Dot::Bool(flagPath, data, true);
-        if (isRefused) FloatingUITextManager::ShowFloatingText(Localizer::GetString("ID_LUMOX_ERROR_UNKNOWN"));
+        if (isRefused) ShowTip("ID_LUMOX_ERROR_UNKNOWN");
     };
     return {this, onReply};
 }

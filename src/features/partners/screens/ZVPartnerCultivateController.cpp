@@ -2,11 +2,11 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
 #include "features/common/GameItemUtil.h"
-#include "features/common/Widgets.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/partners/PartnerEvents.h"
 #include "features/partners/ZVPartnerConfig.h"
@@ -18,6 +18,7 @@
 #include "render/atlas/DynamicUISprite.h"
 #include "shell/events/EventManager.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
+#include "ui/common/progress/GetShare.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 

@@ -2,12 +2,12 @@
 
 #include "characters/views/UI3DLobby.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/motion/TweenKinds.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "engine/ui/widgets/TextureWidget.h"
-#include "features/common/Widgets.h"
 #include "features/partners/AttributesManager.h"
 #include "features/partners/PartnerEvents.h"
 #include "features/partners/ZVPartnerConfig.h"

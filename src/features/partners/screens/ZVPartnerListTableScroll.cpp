@@ -1,16 +1,17 @@
 #include "features/partners/screens/ZVPartnerListTableScroll.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "engine/ui/widgets/TextureWidget.h"
-#include "features/common/Widgets.h"
 #include "features/partners/PartnerEvents.h"
 #include "features/partners/ZVPartnerConfig.h"
 #include "features/partners/ZVPartnerDataManager.h"
 #include "features/partners/screens/ZVPartnerStarController.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/progress/GetShare.h"
 #include "ui/common/textures/ZVIconMaskHelper.h"
 
 namespace game {

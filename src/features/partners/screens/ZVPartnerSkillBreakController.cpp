@@ -5,12 +5,12 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
-#include "features/common/Widgets.h"
 #include "features/partners/ZVPartnerConfig.h"
 #include "features/partners/ZVPartnerDataManager.h"
 #include "gamedata/templates/heroes/SkillTemplateManager.h"
 #include "render/atlas/DynamicUISprite.h"
 #include "shell/util/text/StringManager.h"
+#include "ui/common/progress/GetShare.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "features/partners/screens/ZVPartnerStarController.h"
 
 #include "engine/base/Describe.h"
-#include "features/common/Widgets.h"
+#include "engine/scene/SetShown.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -32,7 +32,7 @@ static void StopWaiting() {
 /// Shows our own text if the error is the expected one.
 static bool Explain(const std::string& error, std::string_view expected, const std::string& textId) {
     if (error != expected) return false;
-    MessageTemplateManager::ShowMessage(eMessageUIType::MessageDialogue_1, textId);
+    ShowNotice(textId);
     return true;
 }
 

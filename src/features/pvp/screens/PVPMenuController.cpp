@@ -3,6 +3,7 @@
 #include "engine/base/Describe.h"
 #include "features/pvp/ArenaManager.h"
 #include "gamedata/templates/progress/FuncTemplateManager.h"
+#include "ui/common/util/OpenGuarded.h"
 
 namespace game {
 
@@ -20,7 +21,7 @@ Task PVPMenuController::OnAddToStack() {
 
 void PVPMenuController::MakeWay() {
     Close();
-    BlockInputBriefly();
+    IgnoreSecondTap();
 }
 
 void PVPMenuController::OnArenaClick() {

@@ -2,9 +2,8 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game {
 
@@ -26,11 +25,7 @@ void PvpScreen::OpenRules(const std::string& textId) {
 }
 
 void PvpScreen::ShowComingSoon() {
-    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, "ID_PVP_COMING_SOON");
-}
-
-void PvpScreen::BlockInputBriefly() {
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+    ShowTip("ID_PVP_COMING_SOON");
 }
 
 }  // namespace game

@@ -15,8 +15,6 @@ protected:
     static void OpenView(const std::string& viewName, const Value& param = {});
     static void OpenRules(const std::string& textId);
     static void ShowComingSoon();
-    /// Prevents a double tap from also hitting the screen that is about to open.
-    static void BlockInputBriefly();
 };
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #include "features/settings/screens/ChangeNicknameController.h"
 
-#include "account/creation/NameSelectHeroCreaterController.h"
+#include "account/names/NameRules.h"
 #include "account/names/RandomNameFactory.h"
 #include "content/texts/ProfanityFilter.h"
 #include "core/json/Dot.h"
@@ -14,6 +14,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/Response.h"
 #include "service/login/LoginManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/MenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
@@ -67,8 +68,7 @@ void ChangeNicknameController::OnSureBtnClick() {
     if (name == GameSettingController::GetPlayerName()) return ShowMessage(kSameNameMessage);
     if (Utf16Length(name) < 2) return ShowMessage(kTooShortMessage);
     if (!CanAffordRename()) return OfferTopUp();
-    if (!ProfanityFilter::Test(name) || !IsNormalName(name))
-        return NameSelectHeroCreaterController::ShowNameFault("ID_NAME_ILLEGEL");
+    if (!ProfanityFilter::Test(name) || !IsNormalName(name)) return ShowAlert("ID_NAME_ILLEGEL");
     sentName = name;
     serverReq->SendWith({name});
 }

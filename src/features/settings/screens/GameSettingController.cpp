@@ -35,6 +35,7 @@
 #include "shell/settings/UserData.h"
 #include "shell/util/objects/GameUtils.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -77,12 +78,6 @@ bool IsOn(size_t row) {
 void Flip(size_t row) {
     if (kSwitches[row]) UserData::Instance().*kSwitches[row] = !IsOn(row);
     else UserData::Instance().SetPkRequestEnabled(!IsOn(row));
-}
-
-void Confirm(int32_t message, const Action<>& onOk) {
-    ShowMessage(message, {}, [onOk](int32_t button) {
-        if (button == 0) onOk();
-    });
 }
 
 /// The lead hero's slot in the view "RoleSelectView"; 0 if players can't choose this hero.
@@ -228,7 +223,7 @@ void GameSettingController::RefreshVigor() {
 
 void GameSettingController::OnChangeNicknameBtnClick() {
     if (!ChangeNicknameController::CanAffordRename()) return OfferTopUp();
-    Confirm(kConfirmRenameMessage, [] { GlobalMenuManager::Instance()->Open("ChangeNicknameUIView"); });
+    AskToConfirm(kConfirmRenameMessage, {}, [] { GlobalMenuManager::Instance()->Open("ChangeNicknameUIView"); });
 }
 
 void GameSettingController::OnChangeRaceBtnClick() {
@@ -238,7 +233,7 @@ void GameSettingController::OnChangeRaceBtnClick() {
 void GameSettingController::OnLeaveAllianceBtnClick() {
     const bool hasOthers = AllianceMembership::Instance().DetailMembers->Members.size() > 1;
     if (hasOthers && AllianceUtil::IsOwner(AllianceUtil::GetLocalUid())) return ShowMessage(kOwnerCannotLeaveMessage);
-    Confirm(kConfirmLeaveMessage, {this, &GameSettingController::LeaveAlliance});
+    AskToConfirm(kConfirmLeaveMessage, {}, {this, &GameSettingController::LeaveAlliance});
 }
 
 void GameSettingController::LeaveAlliance() {
@@ -253,7 +248,7 @@ void GameSettingController::OnInputExchangeCodeBtnClick() {
 }
 
 void GameSettingController::OnLogoutBtnClick() {
-    Confirm(kConfirmLogoutMessage, [] { Lumox::Hub::Instance().Disconnect(true); });
+    AskToConfirm(kConfirmLogoutMessage, {}, [] { Lumox::Hub::Instance().Disconnect(true); });
 }
 
 // The switches

@@ -9,7 +9,7 @@
 #include "engine/ui/motion/Tween.h"
 #include "features/shop/screens/UIStorePageController.h"
 #include "gamedata/templates/progress/FuncTemplateManager.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 
 #include <string>
 
@@ -75,7 +75,7 @@ void UIStoreController::ButtonFlow(const SceneObject& button) {
 }
 
 void UIStoreController::OnLimitButtonClick() {
-    MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, "ID_STORE_LEVEL_TOO_LOW");
+    ShowTip("ID_STORE_LEVEL_TOO_LOW");
 }
 
 Task UIStoreController::OnRemoveFromStack() {

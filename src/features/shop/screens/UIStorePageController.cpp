@@ -19,6 +19,7 @@
 #include "shell/events/CorvaneTelemetry.h"
 #include "shell/events/EventManager.h"
 #include "shell/refresh/AutoRefreshingManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <cmath>
@@ -133,14 +134,14 @@ void UIStorePageController::OnFrame() {
 void UIStorePageController::RefreshBtnClick() {
     // The price is unknown until the store's data has arrived.
     if (m_RefreshCostId.empty() || !Funds::Check(m_RefreshCostId, m_RefreshCost, false)) return;
-    const auto send = [this](int32_t button) {
-        if (button != 0 || IsPaying()) return;
+    const auto send = [this] {
+        if (IsPaying()) return;
         refreshBlueCostCache = m_RefreshCostId == BalanceResourceUtil::HcName ? m_RefreshCost : 0;
         m_RefreshRequest->SendWith({m_StoreType});
     };
-    if (m_StoreType == "mystery") return send(0);
-    ShowMessage(kConfirmRefreshMessage, {{"0", m_RefreshCost}, {"1", BalanceResourceUtil::GetResName(m_RefreshCostId)}},
-                {this, send});
+    if (m_StoreType == "mystery") return send();
+    AskToConfirm(kConfirmRefreshMessage,
+                 {{"0", m_RefreshCost}, {"1", BalanceResourceUtil::GetResName(m_RefreshCostId)}}, {this, send});
 }
 
 void UIStorePageController::OnRefresh(Lumox::Response& response) {
@@ -158,12 +159,9 @@ void UIStorePageController::BuyClick(const StoreItemData& good) {
 
 void UIStorePageController::OnBuy(Lumox::Response& response) {
     if (!response.fatal && response.error.ToText() == "ID_STORE_DATA_OLD") {
-        const auto reload = [this](int32_t button) {
-            if (button == 0) RequestSoreData();
-        };
         // The dialog's item may have another index in the new list.
         GlobalMenuManager::Instance()->CloseMenu("ZVStoreBuyUI");
-        return ShowMessage(kOldDataMessage, {}, {this, reload});
+        return AskToConfirm(kOldDataMessage, {}, {this, &UIStorePageController::RequestSoreData});
     }
     if (!m_BuyRequest->CheckResponse(response)) return;
 

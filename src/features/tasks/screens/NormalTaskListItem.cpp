@@ -12,7 +12,7 @@
 #include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "service/PaidAPI.h"
-#include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/common/util/OpenGuarded.h"
 
 namespace game {
 
@@ -84,7 +84,7 @@ void NormalTaskListItem::OnCompleteBtnClick() {
     if (m_taskid == 0) return;
     const auto claim = Lumox::Payment::Begin("completeTask", {{"task_id", m_taskid}});
     if (!claim) return;
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.2f);
+    IgnoreSecondTap(0.2f);
     // Stored now, since the row may show another task, or be destroyed, when the reply arrives.
     const int32_t level = BalanceResourceUtil::GetUserLevel();
     const auto onReply = [claim, id = m_taskid, name = m_NameLabel->GetText(), level](Lumox::Response& response) {

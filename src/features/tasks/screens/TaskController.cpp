@@ -22,6 +22,7 @@
 #include "playerdata/widgets/states/TaskButtonDataLookup.h"
 #include "scenes/MainLandLogic.h"
 #include "scenes/npcs/NpcTaskDataLookup.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/textures/DialogueTextureCmp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/LoadingSpinner.h"
@@ -122,12 +123,12 @@ void TaskController::OnGiveUpTaskBtnClick() {
     BlockInputBriefly();
     // TaskRequestProcessing is only set after the player has confirmed: if another message replaces the question, there
     // is no callback to reset the flag.
-    const auto onClosed = [this](int32_t button) {
-        if (button != 0 || std::exchange(TaskRequestProcessing, true)) return;
+    const auto giveUp = [this] {
+        if (std::exchange(TaskRequestProcessing, true)) return;
         Lumox::TaskManager::Instance().RequestGiveUp(m_taskId,
                                                      Await("Error in OnGiveUpTask: ", &TaskController::OnGiveUpTask));
     };
-    ShowMessage(902162, {}, {this, onClosed});
+    AskToConfirm(902162, {}, {this, giveUp});
 }
 
 // The replies

@@ -7,7 +7,7 @@
 #include "features/tasks/PlayerIdleTaskTip.h"
 #include "features/tasks/TaskStaticData.h"
 #include "features/tasks/TaskSystem.h"
-#include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 #include <algorithm>
@@ -76,8 +76,7 @@ void TaskFollowScrollLogic::OnLookupUpdate(const std::string&, const Value&) {
 
 void UITaskFollowTaskBtnLogic::OnTaskIconPress() {
     if (!std::exchange(state, true)) return;
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-    GlobalMenuManager::Instance()->Open("NormalTaskView");
+    OpenGuarded("NormalTaskView");
 }
 
 }  // namespace game

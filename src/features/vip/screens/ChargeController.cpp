@@ -9,9 +9,9 @@
 #include "playerdata/widgets/WidgetHooks.h"
 #include "shell/events/EventManager.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "ui/framework/stack/InputBlockerManager.h"
 
 #include <string>
 
@@ -45,8 +45,7 @@ void ChargeController::OnOffersFetched() {
 }
 
 void ChargeController::OnVipPrivilege() {
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.2f);
-    GlobalMenuManager::Instance()->Open("VIPHudView");
+    OpenGuarded("VIPHudView");
 }
 
 Task ChargeController::OnAddToStack() {

@@ -5,7 +5,6 @@
 #include "engine/base/Describe.h"
 #include "engine/base/text/Text.h"
 #include "features/common/Funds.h"
-#include "gamedata/Messages.h"
 #include "gamedata/templates/constants/GameColorValue.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -13,10 +12,11 @@
 #include "playerdata/widgets/WidgetHooks.h"
 #include "shell/util/objects/GameUtils.h"
 #include "shell/util/values/Awards.h"
+#include "ui/common/messages/Notices.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
-#include "ui/framework/stack/InputBlockerManager.h"
 
 #include <algorithm>
 #include <string>
@@ -115,16 +115,15 @@ void VIPController::ShowGiftButton(bool isBought) {
 }
 
 void VIPController::OnChargeBtnClick() {
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.2f);
-    GlobalMenuManager::Instance()->Open("ChargeView");
+    OpenGuarded("ChargeView");
 }
 
 void VIPController::OnBuyGiftClick() {
     if (!CurVIPPrivilegeData || !Funds::Check(BalanceResourceUtil::HcName, CurVIPPrivilegeData->GiftPrice)) return;
-    const auto buy = [this](int32_t button) {
-        if (button == 0 && !GiftBuyReq->IsWaiting()) GiftBuyReq->SendWith({CurPage});
+    const auto buy = [this] {
+        if (!GiftBuyReq->IsWaiting()) GiftBuyReq->SendWith({CurPage});
     };
-    ShowMessage(kConfirmGiftMessage, {{"0", GiftItem->m_ItemName}}, {this, buy});
+    AskToConfirm(kConfirmGiftMessage, {{"0", GiftItem->m_ItemName}}, {this, buy});
 }
 
 void VIPController::OnBuyResponse(Lumox::Response& response) {

@@ -15,7 +15,7 @@
 #include "mining/account/screens/JQSettingController.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "service/login/LoginManager.h"
-#include "ui/common/dialogs/MessageDialog.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/MenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
@@ -28,16 +28,6 @@ DESCRIBE_MEMBERS(JQChangeNicknameController, InputLabel, CostLabel, FreeGO, NoFr
 
 constexpr int32_t kSameNameMessage = 901023;
 constexpr int32_t kRenamedMessage = 902045;
-
-static void ShowIllegalName() {
-    MessageDialog::Show({
-        .title = Localizer::GetString("ID_MESSAGE_TITLE_STR"),
-        .content = Localizer::GetString("ID_NAME_ILLEGEL"),
-        .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"),
-        .hideCancelButton = true,
-        .alignment = Alignment::Center,
-    });
-}
 
 Task JQChangeNicknameController::OnAddToStack() {
     request->onResponse = {this, &JQChangeNicknameController::OnRequestResponse};
@@ -62,8 +52,8 @@ void JQChangeNicknameController::OnSureBtnClick() {
     if (name.find(' ') != name.npos) return MenuManager::Warning("ID_INPUT_CONTAINS_SPACE");
     if (name.find('\n') != name.npos) return MenuManager::Warning("ID_INPUT_CONTAINS_NEWLINE");
     if (name == MineUtil::Read<std::string>("name")) return ShowMessage(kSameNameMessage);
-    if (Utf16Length(name) < 2) return MineUtil::Inform("ID_Message_UserNameLimit");
-    if (!QZ::ProfanityFilter::Test(name) || !IsNormalName(name)) return ShowIllegalName();
+    if (Utf16Length(name) < 2) return ShowAlert("ID_Message_UserNameLimit");
+    if (!QZ::ProfanityFilter::Test(name) || !IsNormalName(name)) return ShowAlert("ID_NAME_ILLEGEL");
     sentName = name;
     request->SendWith({name});
 }

@@ -5,9 +5,9 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
-#include "mining/MineUtil.h"
 #include "mining/account/JQSettingManager.h"
 #include "mining/screens/MineScreen.h"
+#include "ui/common/messages/Notices.h"
 
 #include <optional>
 #include <utility>
@@ -74,7 +74,7 @@ void JQInputVerificationCodeController::VerifyLoginCode(const std::string& code)
     // The server accepts each code only once, so the client checks it when the player opens this screen again.
     const std::string& accepted = JQSettingManager::Instance().LoginVerificationCode;
     if (code == accepted) return AskForPassword();
-    if (!accepted.empty()) return MineUtil::ShowTip("ID_VFCode_ErrorCode");
+    if (!accepted.empty()) return ShowTip("ID_VFCode_ErrorCode");
 
     const auto onChecked = [screen = Ref(this), code](bool isAccepted) {
         if (isAccepted) JQSettingManager::Instance().LoginVerificationCode = code;

@@ -12,6 +12,7 @@
 #include "mining/exchange/JQExchangeManager.h"
 #include "mining/market/JQMarketManager.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <algorithm>
@@ -38,16 +39,16 @@ bool IsSameOperation(const Value& one, const Value& other) {
 void FinishOperation(const Value& param) {
     switch (Dot::Enum("type", param, BuyMinerInMarket)) {
         case Exchange:
-            MineUtil::ShowTip("ID_Message_CommitSc");
+            ShowTip("ID_Message_CommitSc");
             JQExchangeManager::Instance().CountExport();
             ChargeEven::RefreshTotalSuanli()();
             break;
         case CancelExchange:
-            MineUtil::ShowTip("ID_Message_CheckoutSc");
+            ShowTip("ID_Message_CheckoutSc");
             EventManager::Raise(CancelExchangeEven{.C_Id = Dot::String("id", param, "")});
             break;
         case BallQuiz:
-            MineUtil::ShowTip("ID_Message_BetSc");
+            ShowTip("ID_Message_BetSc");
             MineUtil::CloseIfOpen("JQBettingInfoUI");
             break;
         default: break;
@@ -73,7 +74,7 @@ void JQKeyInputController::OnsureBtnClick() {
     if (GetClock().time < answeredAt + kPauseAfterReply) return;
     if (Utf16Length(Input->GetValue()) < kShortestPassword) {
         Input->SetValue("");
-        return MineUtil::ShowTip("ID_Message_InputCRCode");
+        return ShowTip("ID_Message_InputCRCode");
     }
     if (std::exchange(Requesting, true)) return;
     Send(Input->GetValue(), [param = mParam](bool isSuccess) { Finish(param, isSuccess); });

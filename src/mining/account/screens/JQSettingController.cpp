@@ -22,6 +22,7 @@
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
 #include "shell/settings/UserData.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/framework/stack/UIController.h"
@@ -133,7 +134,7 @@ void JQSettingController::OnModifyNicknameBtnClick() {
 }
 
 void JQSettingController::OnLogoutBtnClick() {
-    MineUtil::Confirm("ID_Setting_AcountTip1", &LogOut);
+    AskToConfirm("ID_Setting_AcountTip1", &LogOut);
 }
 
 void JQSettingController::OnBindWalletAddressBtnClick() {
@@ -142,7 +143,7 @@ void JQSettingController::OnBindWalletAddressBtnClick() {
 }
 
 void JQSettingController::OnWalletAddressClick() {
-    MineUtil::ShowTip("ID_Setting_AcountTip6");
+    ShowTip("ID_Setting_AcountTip6");
 }
 
 void JQSettingController::OnModifyTransactionPasswordBtnClick() {

@@ -11,6 +11,7 @@
 #include "service/Hub.h"
 #include "service/login/YQAuthenticator.h"
 #include "shell/util/objects/GameUtils.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/stack/UIStack.h"
 
 #include <optional>
@@ -102,7 +103,7 @@ void JQSettingPasswordController::SetTradePassword(const std::string& code) {
         settings.SetTransactionPasswordHasSetting(true);
         settings.TransactionVerificationCodeExpireTime = 0;
         settings.TransactionVerificationCode.clear();
-        MineUtil::Inform(isFirst ? "ID_Message_TradePwCreated" : "ID_PWModify_VPWChanged", closeAll);
+        ShowAlert(isFirst ? "ID_Message_TradePwCreated" : "ID_PWModify_VPWChanged", closeAll);
     };
     JQSettingManager::Instance().ModifyTradePassword("setpass", code, OldPasswordInput->GetValue(),
                                                      PasswordInput->GetValue(), onAnswered);
@@ -115,7 +116,7 @@ void JQSettingPasswordController::SetLoginPassword(const std::string& oldPasswor
         JQSettingManager::Instance().LoginVerificationCode.clear();
         Lumox::YQAuthenticator::SaveAccountData(BalanceResourceUtil::GetUserAreaCode(),
                                                 BalanceResourceUtil::GetUserPurePhone(), password);
-        MineUtil::Inform(messageId, [] { Lumox::Hub::Instance().Disconnect(true); });
+        ShowAlert(messageId, [] { Lumox::Hub::Instance().Disconnect(true); });
     };
     UIAccountController::Modifypassword(BalanceResourceUtil::GetUserPhone(), oldPassword, password, onChanged, false);
 }
@@ -136,8 +137,8 @@ void JQModifyPasswordController::OnSureBtnClick() {
     if (IsForTradePassword()) return SetTradePassword(VerificationCodeInput->GetValue());
 
     const std::string& oldPassword = OldPasswordInput->GetValue();
-    if (oldPassword != Lumox::YQAuthenticator::SavedPassword()) return MineUtil::ShowTip("ID_PWModify_ErrorOldPW");
-    if (oldPassword == PasswordInput->GetValue()) return MineUtil::ShowTip("ID_PWModify_EqualPW");
+    if (oldPassword != Lumox::YQAuthenticator::SavedPassword()) return ShowTip("ID_PWModify_ErrorOldPW");
+    if (oldPassword == PasswordInput->GetValue()) return ShowTip("ID_PWModify_EqualPW");
     SetLoginPassword(oldPassword, "ID_PWModify_UseNew");
 }
 

@@ -6,8 +6,8 @@
 #include "engine/base/system/DateTime.h"
 #include "engine/base/text/Format.h"
 #include "engine/frame/Task.h"
-#include "mining/MineUtil.h"
 #include "mining/betting/JQBallQuizDataManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <string>
@@ -46,8 +46,8 @@ void QuizItem::Fill(const QuizItemData& item) {
 }
 
 void QuizItem::OnBettingBtnClick(eResultState side) {
-    if (data.IsClosed()) return MineUtil::ShowTip("ID_System_TimeoutBet");
-    if (side == eResultState::Draw && !data.isOpenDraw) return MineUtil::ShowTip("ID_System_FBDrawBet");
+    if (data.IsClosed()) return ShowTip("ID_System_TimeoutBet");
+    if (side == eResultState::Draw && !data.isOpenDraw) return ShowTip("ID_System_FBDrawBet");
     const Table param{{"matchData", Value::Of(data)}, {"choose", static_cast<int32_t>(side)}};
     GlobalMenuManager::Instance()->Open("JQBettingInfoUI", param);
 }

@@ -8,6 +8,7 @@
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "mining/MineUtil.h"
 #include "mining/account/TradePassword.h"
+#include "ui/common/messages/Notices.h"
 
 #include <algorithm>
 
@@ -43,12 +44,12 @@ void JQBettingInfoUIController::SetStake(int64_t wanted) {
 
 void JQBettingInfoUIController::OnSureBtnClick() {
     if (MatchData.IsClosed()) {
-        MineUtil::ShowTip("ID_System_TimeoutBet");
+        ShowTip("ID_System_TimeoutBet");
         return Close();
     }
     if (MineUtil::Read<float>("res.diamond.v") < static_cast<float>(curDorinCount))
-        return MineUtil::ShowTip("ID_System_LackUSDT");
-    if (curDorinCount < kLowestStake) return MineUtil::ShowTip("ID_System_MinBetCost");
+        return ShowTip("ID_System_LackUSDT");
+    if (curDorinCount < kLowestStake) return ShowTip("ID_System_MinBetCost");
     if (!TradePassword::CheckAccount({this, [this] { Close(); }})) return;
     TradePassword::AskToBet(MatchData.Mid, ToWireText(choose), curDorinCount);
 }

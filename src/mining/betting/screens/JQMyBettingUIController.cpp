@@ -6,8 +6,8 @@
 #include "engine/base/system/DateTime.h"
 #include "engine/base/text/Format.h"
 #include "engine/frame/Task.h"
-#include "mining/MineUtil.h"
 #include "mining/betting/JQBallQuizDataManager.h"
+#include "ui/common/messages/Notices.h"
 
 #include <optional>
 #include <string>
@@ -74,7 +74,7 @@ void JQMyBettingUIController::Claim(int32_t matchId) {
         if (!isClaimed) return;
         if (screen) screen->MarkAsClaimed(matchId);
         JQBallQuizDataManager::Instance().GetMyBettingList();
-        MineUtil::ShowTip("ID_System_ReceiveSc");
+        ShowTip("ID_System_ReceiveSc");
     });
 }
 

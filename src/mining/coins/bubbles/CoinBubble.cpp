@@ -3,9 +3,9 @@
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/motion/Motion.h"
-#include "mining/MineUtil.h"
 #include "mining/coins/JQDorinModel.h"
 #include "mining/screens/MineScreen.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -57,7 +57,7 @@ void CoinBubble::SetOpacity(float opacity) {
 bool CoinBubble::AcceptTouch() {
     if (!IsWaiting()) return false;
     if (JQDorinModel::GetInstance().IsDorinLimit()) {
-        MineUtil::ShowTip("ID_System_limitCurrency");
+        ShowTip("ID_System_limitCurrency");
         return false;
     }
     StopMotions(GetSceneObject());

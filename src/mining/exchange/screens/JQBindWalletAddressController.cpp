@@ -5,8 +5,8 @@
 #include "gamedata/templates/constants/GameGlobalConfig.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "mining/CustomerService.h"
-#include "mining/MineUtil.h"
 #include "mining/account/JQSettingManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <string>
@@ -41,13 +41,13 @@ void JQBindWalletAddressController::OnSureBtnClick() {
     const std::string bank = BankNameInput->GetText();
     const std::string& holder = BankAccountInput->GetValue();
     const std::string& number = CardCordInput->GetValue();
-    if (const char* faultId = FindFault(bank, holder, number)) return MineUtil::ShowTip(faultId);
+    if (const char* faultId = FindFault(bank, holder, number)) return ShowTip(faultId);
     JQSettingManager::Instance().SetBankAcount(holder, number, bank,
                                                {this, &JQBindWalletAddressController::OnAnswered});
 }
 
 void JQBindWalletAddressController::OnAnswered(bool isBound) {
-    MineUtil::ShowTip(isBound ? "ID_WalletBind_BindSuccess" : "ID_WalletBind_BindFail");
+    ShowTip(isBound ? "ID_WalletBind_BindSuccess" : "ID_WalletBind_BindFail");
     if (isBound) Close();
 }
 
@@ -62,7 +62,7 @@ void JQBindWalletAddressController::OnPopUserRecordBtnClick() {
 }
 
 void JQAskBindingController::OnBindWalletAddressBtnClick() {
-    if (BalanceResourceUtil::GetUserPhone().empty()) return MineUtil::ShowTip("ID_Setting_AcountTip2");
+    if (BalanceResourceUtil::GetUserPhone().empty()) return ShowTip("ID_Setting_AcountTip2");
     GlobalMenuManager::Instance()->Open("JQBindWalletAddressUI");
     Close();
 }

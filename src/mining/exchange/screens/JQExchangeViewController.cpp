@@ -9,6 +9,7 @@
 #include "mining/MineUtil.h"
 #include "mining/account/JQSettingManager.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -107,14 +108,14 @@ void JQExchangeViewController::SetViewState() {
 void JQExchangeViewController::OnapplyBtnClick() {
     if (JQSettingManager::WalletAddress().empty()) return GlobalMenuManager::Instance()->Open("JQAskBindUI");
     const std::string typed = NumInput->GetValue();
-    if (typed.empty()) return MineUtil::ShowTip("ID_Excharge_ExchargeCountZero");
+    if (typed.empty()) return ShowTip("ID_Excharge_ExchargeCountZero");
     const auto amount = ParseDouble(typed);
     if (!amount || !std::isfinite(*amount)) return;
-    if (*amount > MineUtil::Read<double>("res.diamond.v")) return MineUtil::ShowTip("ID_Excharge_ErrorCount");
+    if (*amount > MineUtil::Read<double>("res.diamond.v")) return ShowTip("ID_Excharge_ErrorCount");
     if (!TradePassword::CheckPhone()) return;
     if (!TradePassword::CheckPassword()) return NumInput->SetValue("");
     if (!JQExchangeManager::IsWorkTimeOrNot())
-        return MineUtil::ShowTip(JQExchangeManager::FormatWorkTime("ID_Excharge_NotExChargeTime"));
+        return ShowTip(JQExchangeManager::FormatWorkTime("ID_Excharge_NotExChargeTime"));
     TradePassword::AskToExport(typed);
     NumInput->SetValue("");
 }
@@ -128,12 +129,12 @@ void JQExchangeViewController::OnapplyRecordBtnClick() {
 }
 
 void JQExchangeViewController::OnBindWalletAddressBtnClick() {
-    if (BalanceResourceUtil::GetUserPhone().empty()) return MineUtil::ShowTip("ID_Excharge_TempAccount");
+    if (BalanceResourceUtil::GetUserPhone().empty()) return ShowTip("ID_Excharge_TempAccount");
     GlobalMenuManager::Instance()->Open("JQBindWalletAddressUI");
 }
 
 void JQExchangeViewController::OnWalletAddressClick() {
-    MineUtil::ShowTip("ID_Setting_AcountTip6");
+    ShowTip("ID_Setting_AcountTip6");
 }
 
 }  // namespace game

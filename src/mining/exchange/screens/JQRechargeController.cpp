@@ -9,6 +9,7 @@
 #include "mining/account/JQSettingManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
@@ -55,7 +56,7 @@ void JQRechargeDynamicCellController::Fill(const JQRechargeCellData& pack) {
 }
 
 void JQRechargeDynamicCellController::OnPackClick() {
-    if (!m_ItemData.Data) return MineUtil::ShowTip("ID_Recharge_ContactCS");
+    if (!m_ItemData.Data) return ShowTip("ID_Recharge_ContactCS");
     GetSceneObject().GetInParents<JQRechargeController>()->OnBuyGoldBtn(m_ItemData);
 }
 
@@ -78,7 +79,7 @@ void JQRechargeController::OnRequireReturn(Lumox::Response& response) {
 }
 
 void JQRechargeController::OnBuyGoldBtn(const JQRechargeCellData& pack) {
-    if (BalanceResourceUtil::GetUserCash() < pack.Data->cost) return MineUtil::ShowTip("ID_Recharge_MoneyLack");
+    if (BalanceResourceUtil::GetUserCash() < pack.Data->cost) return ShowTip("ID_Recharge_MoneyLack");
     currentData = pack.Data;
     TipLabel->SetText(Localizer::Format("ID_Recharge_IsCost", pack.Data->cost));
     TipLabel2->SetText(Localizer::Format("ID_Recharge_Buy", pack.num));
@@ -97,7 +98,7 @@ void JQRechargeController::CloseBuyView() {
 }
 
 void JQRechargeController::OnRefresh(Lumox::Response& response) {
-    if (response.sucessful) MineUtil::ShowTip("ID_Recharge_ChargeSc");
+    if (response.sucessful) ShowTip("ID_Recharge_ChargeSc");
     else eResponseCodeUIExtensions::CheckAndShowModal(response);
 }
 

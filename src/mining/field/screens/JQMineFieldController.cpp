@@ -10,6 +10,7 @@
 #include "mining/field/JQMineFieldDataManager.h"
 #include "mining/miners/JQMinerDataManager.h"
 #include "shell/audio/CorvaneAudio.h"
+#include "ui/common/messages/Notices.h"
 
 #include <cmath>
 
@@ -62,7 +63,7 @@ Task JQMineFieldController::OnRemoveFromStack() {
 }
 
 void JQMineFieldController::OnPlayerUplevelBtnClick() {
-    if (Mine::GetmineLevel() >= Mine::kMaxMineLevel) return MineUtil::ShowTip("ID_Mine_Full_Grade");
+    if (Mine::GetmineLevel() >= Mine::kMaxMineLevel) return ShowTip("ID_Mine_Full_Grade");
     Mine::Instance().MineUplevel([screen = Ref(this)](bool accepted) {
         if (!accepted) return;
         GetMainMenuState().isMineUplevel = true;

@@ -8,6 +8,7 @@
 #include "mining/invitations/JQspreadDataManage.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -50,7 +51,7 @@ void JQSpreadViewController::ShowFigures() {
 
 void JQSpreadViewController::OnMyCardBtnClick() {
     const int32_t inviteId = JQspreadDataManage::GetInviteId();
-    if (inviteId == 0) return MineUtil::ShowTip("ID_Invite_ErrorTip1");
+    if (inviteId == 0) return ShowTip("ID_Invite_ErrorTip1");
     const std::string link = JQspreadDataManage::GetInviteLink();
     cardPanel->Open();
     cardHelper->CreateQRCode(link, kCodePixels, kCodePixels);
@@ -66,7 +67,7 @@ void JQSpreadViewController::GoSpreadBtnClick() {
 
 void JQSpreadViewController::OnCopyStrBtnClick() {
     SetClipboard(JQspreadDataManage::GetInviteLink());
-    MineUtil::ShowTip("ID_Invite_CopySc");
+    ShowTip("ID_Invite_CopySc");
 }
 
 }  // namespace game

@@ -3,9 +3,9 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Task.h"
-#include "mining/MineUtil.h"
 #include "mining/market/JQMarketManager.h"
 #include "mining/miners/JQMinerDataManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -44,7 +44,7 @@ void JQMarketChooseSellMinerDynamicCellController::OnInfoButtonClick() {
 }
 
 void JQMarketChooseSellMinerDynamicCellController::OnSellButtonClick() {
-    if (!JQMarketManager::Instance().HasFreeSlot()) return MineUtil::ShowTip("ID_Message_MinerMax");
+    if (!JQMarketManager::Instance().HasFreeSlot()) return ShowTip("ID_Message_MinerMax");
     GlobalMenuManager::Instance()->Open("JQMarketSellMinerSettiingView", Value::Of(m_ItemData));
     OnBlockClick();
 }

@@ -4,12 +4,12 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
-#include "mining/MineUtil.h"
 #include "mining/account/TradePassword.h"
 #include "mining/market/JQMarketManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -34,12 +34,11 @@ void JQMarketDynamicCellController::OnIconClick() {
 }
 
 void JQMarketDynamicCellController::OnBuyClick() {
-    if (BalanceResourceUtil::GetUserCash() < m_ItemData.price) return MineUtil::ShowTip("ID_Recharge_MoneyLack");
+    if (BalanceResourceUtil::GetUserCash() < m_ItemData.price) return ShowTip("ID_Recharge_MoneyLack");
     if (!TradePassword::CheckAccount()) return;
     // By the time the player confirms, the cell may show another offer.
-    MineUtil::Confirm(Localizer::Format("ID_Message_BuyMinerTip1", m_ItemData.price), [id = m_ItemData.id] {
-        TradePassword::AskToBuy(id, [] { MineUtil::ShowTip("ID_Recharge_ChargeSc"); });
-    });
+    AskToConfirm(Localizer::Format("ID_Message_BuyMinerTip1", m_ItemData.price),
+                 [id = m_ItemData.id] { TradePassword::AskToBuy(id, [] { ShowTip("ID_Recharge_ChargeSc"); }); });
 }
 
 Task JQMarketController::OnAddToStack() {

@@ -9,6 +9,7 @@
 #include "mining/market/JQMarketManager.h"
 #include "mining/market/JQMarketShelf.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <algorithm>
@@ -43,11 +44,11 @@ void JQMarketSellMinerDynamicCellController::RefreshTime() {
 
 void JQMarketSellMinerDynamicCellController::OnConfirmButtonClick() {
     if (!m_ItemData) return;
-    MineUtil::Confirm("ID_Message_IsOffShelf", [id = m_ItemData->id] { JQMarketManager::Instance().SoldOut(id); });
+    AskToConfirm("ID_Message_IsOffShelf", [id = m_ItemData->id] { JQMarketManager::Instance().SoldOut(id); });
 }
 
 void JQMarketSellMinerDynamicCellController::OnPutAwayButtonClick() {
-    if (!JQMarketManager::Instance().HasFreeSlot()) return MineUtil::ShowTip("ID_Message_MinerMax");
+    if (!JQMarketManager::Instance().HasFreeSlot()) return ShowTip("ID_Message_MinerMax");
     GlobalMenuManager::Instance()->Open("JQMarketChooseSellMinerView");
 }
 

@@ -6,6 +6,7 @@
 #include "engine/base/text/Numbers.h"
 #include "mining/MineUtil.h"
 #include "mining/account/TradePassword.h"
+#include "ui/common/messages/Notices.h"
 
 #include <cmath>
 
@@ -44,14 +45,14 @@ std::string JQMarketSellMinerSettingController::DescribeLowestPrice() const {
 }
 
 void JQMarketSellMinerSettingController::OnSellButtonClick() {
-    if (m_Input->GetValue().empty()) return MineUtil::ShowTip("ID_Message_SetPrice");
+    if (m_Input->GetValue().empty()) return ShowTip("ID_Message_SetPrice");
     const int32_t asked = ParseInt32(m_Input->GetValue()).value_or(0);
-    if (asked < 1) return MineUtil::ShowTip("ID_Message_PriceTip2");
-    if (asked < Price) return MineUtil::ShowTip(DescribeLowestPrice());
+    if (asked < 1) return ShowTip("ID_Message_PriceTip2");
+    if (asked < Price) return ShowTip(DescribeLowestPrice());
     if (!TradePassword::CheckAccount()) return;
 
     const auto onListed = [this] {
-        MineUtil::ShowTip("ID_Message_ConsignSc");
+        ShowTip("ID_Message_ConsignSc");
         Close();
     };
     TradePassword::AskToSell(m_SellMinerData.MinerId, asked, {this, onListed});

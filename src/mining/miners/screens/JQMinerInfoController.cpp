@@ -9,6 +9,7 @@
 #include "mining/account/TradePassword.h"
 #include "mining/market/JQMarketManager.h"
 #include "mining/miners/JQMinerDataManager.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -60,14 +61,13 @@ void JQMinerInfoController::Show(const JQMinerData& miner) {
 void JQMinerInfoController::OnBuyClick() {
     if (!m_MinerData) return Debug::LogError("OnBuyClick:m_MinerData == null");
     // Miners are paid for in cash, here as in the list of offers.
-    if (BalanceResourceUtil::GetUserCash() < price) return MineUtil::ShowTip("ID_Recharge_MoneyLack");
+    if (BalanceResourceUtil::GetUserCash() < price) return ShowTip("ID_Recharge_MoneyLack");
     if (!TradePassword::CheckAccount()) return;
-    MineUtil::Confirm(Localizer::Format("ID_Message_BuyMinerTip", price),
-                      {this, &JQMinerInfoController::AskForPassword});
+    AskToConfirm(Localizer::Format("ID_Message_BuyMinerTip", price), {this, &JQMinerInfoController::AskForPassword});
 }
 
 void JQMinerInfoController::AskForPassword() {
-    TradePassword::AskToBuy(m_MinerData->MinerId, [] { MineUtil::ShowTip("ID_Recharge_ChargeSc"); });
+    TradePassword::AskToBuy(m_MinerData->MinerId, [] { ShowTip("ID_Recharge_ChargeSc"); });
 }
 
 }  // namespace game

@@ -14,6 +14,7 @@
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -163,7 +164,7 @@ bool JQMinerTakeTheFieldController::SendToWork(int32_t minerId) {
     if (!JQMinerDataManager::GetMinerDataById(minerId)) return false;
     auto& roads = JQMineRoadDataManager::Instance();
     const int32_t pos = roads.GetEnteringPos(curMineType);
-    if (pos < 0) MineUtil::ShowTip("ID_Miner_NoCorrectPz");
+    if (pos < 0) ShowTip("ID_Miner_NoCorrectPz");
     else roads.MinerEntering(minerId, curMineType, pos, {this, &JQMinerTakeTheFieldController::CancelSelect});
     return pos >= 0;
 }
@@ -271,8 +272,8 @@ void JQMinerTakeTheFieldController::OnP2OKBtnClick() {
 
 void JQMinerTakeTheFieldController::OnOneKeyChargeViewOpen() {
     CancelSelect();
-    if (Miners().GetAllMinerIdList().empty()) return MineUtil::ShowTip("ID_Miner_NoMinerInLine");
-    if (!Miners().HasGearToCharge()) return MineUtil::ShowTip("ID_Miner_FullPower");
+    if (Miners().GetAllMinerIdList().empty()) return ShowTip("ID_Miner_NoMinerInLine");
+    if (!Miners().HasGearToCharge()) return ShowTip("ID_Miner_FullPower");
     const auto onFee = [this](bool isKnown) {
         if (!isKnown) return;
         OneKeyChargeLabel->SetText(Localizer::Format("ID_Miner_IsCharge", FormatFixed(Miners().CurFee, 2)));
@@ -290,7 +291,7 @@ void JQMinerTakeTheFieldController::OnAllCharged(bool accepted) {
     if (!accepted) return;
     const auto onRefreshed = [this](bool) {
         chargePanel->Close();
-        MineUtil::ShowTip("ID_Miner_OKChargeSc");
+        ShowTip("ID_Miner_OKChargeSc");
         OnMinersChanged();
     };
     Miners().GetAllMinersInfo({this, onRefreshed});

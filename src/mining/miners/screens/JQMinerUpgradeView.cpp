@@ -7,6 +7,7 @@
 #include "mining/MineUtil.h"
 #include "mining/field/JQMineRoadDataManager.h"
 #include "mining/miners/JQMinerDataManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game {
@@ -72,7 +73,7 @@ void JQMinerUpgradeView::OnEquipmentCharge() {
     auto& miners = JQMinerDataManager::Instance();
     const auto cash = MineUtil::Read<float>("res.cash.v");
     if (miners.CurFee > cash || cash < 0.01f) return MineUtil::OfferRecharge();
-    if (IsSelectedGearFull()) return MineUtil::ShowTip("ID_Miner_FullPower");
+    if (IsSelectedGearFull()) return ShowTip("ID_Miner_FullPower");
     miners.EquipmentCharge(currentData.MinerId, minerEquips::kNames[*selectedGear],
                            {this, &JQMinerUpgradeView::OnCharged});
 }
@@ -81,7 +82,7 @@ void JQMinerUpgradeView::OnCharged(bool accepted) {
     if (!accepted) return;
     JQMinerDataManager::Instance().InitAllMiners();
     Refresh();
-    MineUtil::ShowTip("ID_Miner_ChargeSc");
+    ShowTip("ID_Miner_ChargeSc");
     ChargeEven::RefreshTotalSuanli()();
 }
 

@@ -5,7 +5,6 @@
 #include "features/common/PhotoDataApi.h"
 #include "gamedata/templates/economy/MinersTemplateManager.h"
 #include "mining/MineEvents.h"
-#include "mining/MineUtil.h"
 #include "mining/field/JQMineFieldDataManager.h"
 #include "mining/field/JQMineRoadDataManager.h"
 #include "mining/miners/JQMinerDataManager.h"
@@ -13,6 +12,7 @@
 #include "mining/screens/MineScreen.h"
 #include "service/Hub.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -65,7 +65,7 @@ void JQMinerTakeTheFieldWorkMinerTemplate::Show(int32_t roadNum, int32_t positio
 }
 
 void JQMinerTakeTheFieldWorkMinerTemplate::Select() {
-    if (EmptyTran->IsActive()) return MineUtil::ShowTip("ID_Miner_TapIdle");
+    if (EmptyTran->IsActive()) return ShowTip("ID_Miner_TapIdle");
     if (minerId == 0) return;
     EventManager::Raise(
         OnMinerSelectEvent{.minerId = minerId, .card = &GetSceneObject(), .isWork = true, .minerPos = minerPos});

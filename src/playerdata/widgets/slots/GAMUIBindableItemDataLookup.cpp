@@ -3,6 +3,7 @@
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/base/text/Numbers.h"
+#include "engine/scene/SetShown.h"
 #include "playerdata/widgets/items/UIImageDataLookup.h"
 #include "playerdata/widgets/items/UIItemLvlDataLookup.h"
 #include "playerdata/widgets/labels/UILabelDataLookup.h"
@@ -10,10 +11,6 @@
 namespace game {
 
 DESCRIBE_MEMBERS(GAMUIBindableItemDataLookup, QuantityLabel, Image, LvlBorder, Name, EMask, IconVfx, ShowIconVfxDataId)
-
-static void Show(DataLookup* widget, bool isShown) {
-    if (widget) widget->GetSceneObject().SetActive(isShown);
-}
 
 static void Bind(DataLookup* widget, const std::string& item, const char* key) {
     if (widget) widget->SetDefaultDataID(item.empty() ? "" : item + key);
@@ -26,8 +23,8 @@ void GAMUIBindableItemDataLookup::OnLookupUpdate(const std::string& dataID, cons
 
 void GAMUIBindableItemDataLookup::UpdateUI() {
     const std::string item = FinalDataID();
-    if (IsNonStackable()) Show(QuantityLabel.Get(), false);
-    else if (Image && Image->GetSceneObject().IsActive()) Show(QuantityLabel.Get(), true);
+    if (IsNonStackable()) SetShown(QuantityLabel, false);
+    else if (Image && Image->GetSceneObject().IsActive()) SetShown(QuantityLabel, true);
     Bind(QuantityLabel.Get(), item, ".num");
     Bind(Image.Get(), item, ".economy_id");
     Bind(LvlBorder.Get(), item, ".qualityLevel");
@@ -60,11 +57,11 @@ void GAMUIBindableItemDataLookup::SetCurrentQuantityNum(int32_t value) {
 void GAMUIBindableItemDataLookup::SetForceEmpty(bool value) {
     Super::SetForceEmpty(value);
     if (!allowUIUpdate) return;
-    Show(QuantityLabel.Get(), !value && !IsNonStackable());
-    Show(Image.Get(), !value);
-    Show(LvlBorder.Get(), !value);
-    Show(EMask.Get(), !value);
-    if (IconVfx) IconVfx->SetActive(!value && m_showVfx);
+    SetShown(QuantityLabel, !value && !IsNonStackable());
+    SetShown(Image, !value);
+    SetShown(LvlBorder, !value);
+    SetShown(EMask, !value);
+    SetShown(IconVfx, !value && m_showVfx);
 }
 
 void GAMUIBindableItemDataLookup::SetAllowUIUpdate(bool value) {
@@ -79,7 +76,7 @@ void GAMUIBindableItemDataLookup::ShowParts(bool areShown) {
     for (DataLookup* part : {static_cast<DataLookup*>(QuantityLabel.Get()), static_cast<DataLookup*>(Image.Get()),
                              static_cast<DataLookup*>(LvlBorder.Get()), static_cast<DataLookup*>(Name.Get()),
                              static_cast<DataLookup*>(EMask.Get())}) {
-        Show(part, areShown);
+        SetShown(part, areShown);
     }
 }
 

@@ -11,11 +11,11 @@
 #include "engine/ui/widgets/Sprite.h"
 #include "engine/ui/widgets/TextWidget.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
-#include "scenes/SceneScreens.h"
 #include "scenes/city/CityBuildingData.h"
 #include "scenes/city/CityViewController.h"
 #include "scenes/city/screens/BuildingResAnim.h"
 #include "service/Response.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -93,7 +93,7 @@ void BuildingLevelUpMenu::OnLevelUpBtnClick() {
 void BuildingLevelUpMenu::OnLevelUp(Lumox::Response& response) {
     // The player may have closed the menu meanwhile.
     if (!GetSceneObject().IsActiveInTree()) return;
-    if (!response.sucessful) return SceneScreens::ShowError(Localizer::GetString("ID_CITY_UPGRADE_FAILED"));
+    if (!response.sucessful) return ShowAlert("ID_CITY_UPGRADE_FAILED");
     buildingUpgradeDialog->SetActive(true);
     StartTask(DelayClose());
 }

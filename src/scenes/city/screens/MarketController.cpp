@@ -11,10 +11,10 @@
 #include "gamedata/templates/constants/GameColorValue.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/widgets/UIServerRequest.h"
-#include "scenes/SceneScreens.h"
 #include "scenes/city/CityBuildingData.h"
 #include "scenes/city/MarketDeal.h"
 #include "service/Response.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
@@ -135,7 +135,7 @@ void MarketController::OnSureBtnClick() {
     UIServerRequest& request = m_isExchangeGold ? *m_resToGoldReq : *m_goldToResReq;
     if (request.IsWaiting()) return;
     const std::string obstacle = FindObstacle();
-    if (!obstacle.empty()) return SceneScreens::ShowError(Localizer::GetString(obstacle));
+    if (!obstacle.empty()) return ShowAlert(obstacle);
     const bool isFoodRounded = RoundToStep(*m_input1);
     const bool isOreRounded = RoundToStep(*m_input2);
     // The player agrees to the deal that is shown: a changed one needs another press.
@@ -145,7 +145,7 @@ void MarketController::OnSureBtnClick() {
 
 void MarketController::OnTradeResponse(Lumox::Response& result) {
     if (!eResponseCodeUIExtensions::CheckAndShowModal(result)) return;
-    SceneScreens::ShowError(Localizer::GetString(m_isExchangeGold ? "ID_CITY_SOLD" : "ID_CITY_BOUGHT"));
+    ShowAlert(m_isExchangeGold ? "ID_CITY_SOLD" : "ID_CITY_BOUGHT");
     Refresh();
 }
 

@@ -1,5 +1,6 @@
 #include "ui/common/dialogs/MessageDialog.h"
 
+#include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/ui/controls/Button.h"
@@ -34,6 +35,17 @@ void MessageDialog::Show(const Message& message) {
     if (!*instance) return;
     (*instance)->Fill(message);
     (*instance)->ShowBox();
+}
+
+void MessageDialog::Ask(Message question, const Delegate<void()>& onYes) {
+    if (question.ok.empty()) question.ok = QZ::Localizer::GetString("ID_DIALOG_BUTTON_OK");
+    question.cancel = QZ::Localizer::GetString("ID_DIALOG_BUTTON_CANCEL");
+    question.hideCloseButton = true;
+    question.alignment = Alignment::Center;
+    question.onClose = [onYes](int result) {
+        if (result == 0) onYes();
+    };
+    Show(question);
 }
 
 void MessageDialog::Fill(const Message& message) {

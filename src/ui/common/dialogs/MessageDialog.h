@@ -51,6 +51,9 @@ public:
 
     /// Nothing happens before there is a box.
     static void Show(const Message& message);
+    /// Shows a question with the buttons "OK" and "Cancel", and calls onYes if the answer is OK. The question may have
+    /// a text of its own for OK.
+    static void Ask(Message question, const Delegate<void()>& onYes);
     /// Closes it without an answer.
     static void HideCurrent();
     /// Sets the box's z position: how near to the camera it is.

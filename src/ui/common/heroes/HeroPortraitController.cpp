@@ -3,6 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/placement/Grid.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "engine/ui/widgets/TextWidget.h"
@@ -61,7 +62,7 @@ void HeroPortraitController::ShowLevel(const std::string& text) {
 }
 
 void HeroPortraitController::ShowStars(int32_t count) {
-    for (int i = 0; i < std::ssize(stars); ++i) stars[i]->SetActive(i < count);
+    ShowFirst(stars, count);
     if (starsGrid && !stars.empty()) starsGrid->Reposition();
 }
 

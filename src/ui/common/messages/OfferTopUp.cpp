@@ -1,9 +1,8 @@
 #include "ui/common/messages/OfferTopUp.h"
 
-#include "gamedata/Messages.h"
 #include "ui/common/messages/MessageTemplateManager.h"
-#include "ui/framework/menus/GlobalMenuManager.h"
-#include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/common/messages/Notices.h"
+#include "ui/common/util/OpenGuarded.h"
 
 namespace game {
 
@@ -12,14 +11,15 @@ void OfferTopUp() {
 }
 
 void OfferTopUp(int32_t message) {
-    ShowMessage(message, {}, [](int32_t button) {
-        if (button == 0) OpenTopUp();
-    });
+    AskToConfirm(message, {}, OpenTopUp);
 }
 
 void OpenTopUp() {
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-    GlobalMenuManager::Instance()->Open("ChargeView");
+    OpenGuarded("ChargeView");
+}
+
+void OfferGold() {
+    AskToConfirm(MessageTemplateManager::GoldBuyMsgId, {}, [] { OpenGuarded("GoldNormalBuy"); });
 }
 
 }  // namespace game

@@ -11,4 +11,7 @@ void OfferTopUp(int32_t message);
 /// Opens it at once.
 void OpenTopUp();
 
+/// Tells the player that gold is lacking, and opens the gold shop on OK.
+void OfferGold();
+
 }  // namespace game

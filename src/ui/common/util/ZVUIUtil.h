@@ -3,7 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/Global.h"
 #include "engine/base/maths/Colour.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 
 #include <array>
 #include <span>
@@ -57,7 +57,7 @@ void SetNumTemplate(const T& prefab, std::vector<Ref<T>>& list, int num, float b
         const Vec3 place = isVertical ? Vec3(0, -way, 0) : Vec3(way, 0, 0);
         list.push_back(CloneBeside(prefab.GetSceneObject(), place).template Get<T>());
     }
-    for (int i = 0; i < static_cast<int>(list.size()); ++i) list[i]->GetSceneObject().SetActive(i < num);
+    ShowFirst(list, num);
 }
 
 }  // namespace ZVUIUtil

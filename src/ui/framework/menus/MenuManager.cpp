@@ -3,7 +3,7 @@
 #include "engine/base/Describe.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
-#include "ui/common/dialogs/MessageDialog.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -69,13 +69,7 @@ void MenuManager::OnCloseMenuListener(const game::CloseMenu& event) {
 }
 
 void MenuManager::ShowMessage(const std::string& title, const std::string& content) {
-    MessageDialog::Show({.title = title,
-                         .content = content,
-                         .ok = QZ::Localizer::GetString("ID_DIALOG_BUTTON_OK"),
-                         .hideHeader = title.empty(),
-                         .hideCancelButton = true,
-                         .hideCloseButton = true,
-                         .alignment = Alignment::Center});
+    ShowAlert(content, {}, title);
 }
 
 }  // namespace game

@@ -5,7 +5,7 @@
 #include "engine/ui/events/EventTrigger.h"
 #include "engine/ui/widgets/WidgetBounds.h"
 #include "playerdata/widgets/TooltipHooks.h"
-#include "ui/framework/stack/InputBlockerManager.h"
+#include "ui/common/util/OpenGuarded.h"
 
 #include <algorithm>
 
@@ -25,7 +25,7 @@ void UIResourceComponent::OnTap() {
     static constexpr std::string_view kExplained[] = {"alliance-gold", "arena-gold", "expedition-gold", "train",
                                                       "ladder-gold"};
     if (std::ranges::find(kExplained, m_ResID) == std::end(kExplained)) return;
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
+    IgnoreSecondTap();
     GetTooltipHooks().showSources(m_ResID, (m_Anchor ? *m_Anchor : GetSceneObject()).GetPosition());
 }
 

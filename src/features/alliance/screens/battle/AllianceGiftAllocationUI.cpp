@@ -1,6 +1,7 @@
 #include "features/alliance/screens/battle/AllianceGiftAllocationUI.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
 
@@ -53,7 +54,7 @@ void AllianceGiftAllocationUI::ShowAwards() {
     if (!awards.Find(_Uid)) _Uid = 0;
     Scroll->SetDataItems(awards.AwardMembers);
     for (size_t i = 0; i < BoxItemList.size(); ++i) {
-        SetShown(*BoxItemList[i], i < awards.BoxsDic.size());
+        SetShown(BoxItemList[i], i < awards.BoxsDic.size());
         if (i >= awards.BoxsDic.size()) continue;
         const auto& [name, box] = awards.BoxsDic[i];
         BoxItemList[i]->SetItemData(box);

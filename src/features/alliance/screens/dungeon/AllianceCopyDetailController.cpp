@@ -4,6 +4,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/TextureWidget.h"
 #include "gamedata/Messages.h"
 #include "playerdata/widgets/DataLookup.h"
@@ -63,11 +64,11 @@ void AllianceCopyDetailController::OnFocus() {
     for (const Value& member : DataLookup::GetLookupData<List>(team)) {
         const int64_t heroId = Dot::Long("hero_id", member, -1);
         if (heroId <= 0 || portrait == TeamHeros.end()) continue;
-        SetShown(**portrait, true);
+        SetShown(*portrait, true);
         (*portrait)->Fill(heroId);
         ++portrait;
     }
-    for (; portrait != TeamHeros.end(); ++portrait) SetShown(**portrait, false);
+    for (; portrait != TeamHeros.end(); ++portrait) SetShown(*portrait, false);
 }
 
 void AllianceCopyDetailController::OnFormationClick() {

@@ -3,6 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/constants/GameColorValue.h"
@@ -45,7 +46,7 @@ void AllianceCopySceneItemController::Fill(const CopyInfoPtr& scene) {
     HeaderIcon->SetColour(isLocked ? kGreyTint : Colour::white);
     if (isLocked) StateLabel->SetText(Localizer::Format("ID_ALLIANCE_COPY_NEED_LEVEL", scene->UnlockLevelLimit()));
     else StateLabel->SetText(Localizer::GetString(isOpen ? "ID_PASSING" : "ID_HAVE_PASS_SCENE"));
-    SetShown(*UnlockBtn, isLocked);
+    SetShown(UnlockBtn, isLocked);
     UnlockBtn->SetClickable(MeetsLevel(*scene) && AllianceUtil::GetIsAdmin());
     EyeObj->SetActive(!isLocked);
     ParticleUICmp->SetActive(isOpen);

@@ -4,6 +4,7 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/AllianceDungeon.h"
 #include "features/alliance/screens/dungeon/AllianceLotteryUI.h"
 #include "gamedata/Messages.h"
@@ -34,14 +35,14 @@ static void ShowWheel(const Value& reply, const std::vector<ShowItemData>& inven
 }
 
 void AllianceInventoryCell::Fill(const ShowItemData& item) {
-    SetShown(*Slot, true);
+    SetShown(Slot, true);
     Slot->SetItemData(item);
     const auto* screen = GetSceneObject().GetInParents<AllianceInventoryController>();
     SelectedGo->SetActive(screen && screen->GetSelectedIndex() == DataIndex);
 }
 
 void AllianceInventoryCell::Clean() {
-    SetShown(*Slot, false);
+    SetShown(Slot, false);
     SelectedGo->SetActive(false);
 }
 

@@ -3,8 +3,8 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "features/alliance/data/AllianceConfig.h"
-#include "features/common/ScreenParts.h"
 #include "shell/util/objects/GameUtils.h"
+#include "ui/common/util/Copies.h"
 
 namespace game {
 
@@ -24,7 +24,7 @@ void BuffItem::Fill(int32_t buffId) {
 }
 
 void AllianceCopyBuffDataLookup::OnLookupUpdate(const std::string&, const Value& value) {
-    ScreenParts::DestroyAll(items);
+    DestroyAll(items);
     const auto* ids = value.As<List>();
     for (size_t i = 0; ids && i < ids->Size(); ++i) {
         const int32_t id = ParseInt32((*ids)[i].ToText()).value_or(0);

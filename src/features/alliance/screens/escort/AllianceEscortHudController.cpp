@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/motion/Motion.h"
 #include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceEscortUtil.h"
@@ -38,15 +39,15 @@ void AllianceEscortHudController::ShowTab(bool isEscort) {
 
 void AllianceEscortHudController::OnInfoListener() {
     AllianceEscortUtil::FormatResidueTransferDartNum(*ResidueTransferDartNumLabel);
-    SetShown(*TransferDartRefreshBtn, !AllianceUtil::IsInTransferDart());
-    SetShown(*StartTransferBtn, !AllianceUtil::IsInTransferDart());
+    SetShown(TransferDartRefreshBtn, !AllianceUtil::IsInTransferDart());
+    SetShown(StartTransferBtn, !AllianceUtil::IsInTransferDart());
 }
 
 void AllianceEscortHudController::OnTransferInfoListener() {
     const int32_t refreshes = AllianceEscortUtil::GetResidueTransferRefreshNum();
     ResidueTransferDartFreeRefreshNumLabel->SetText(refreshes);
     ResidueTransferDartFreeRefreshNumLabel->GetSceneObject().GetParent()->SetActive(refreshes > 0);
-    SetShown(*TransferDartRefreshCostLabel, refreshes == 0);
+    SetShown(TransferDartRefreshCostLabel, refreshes == 0);
 
     const auto& carts = Escort().TransferDartInfo->Members;
     for (size_t i = 0; i < TransferDartItemArray.size(); ++i)

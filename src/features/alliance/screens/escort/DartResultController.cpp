@@ -3,6 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceEscortUtil.h"
 
@@ -62,7 +63,7 @@ void DartResultController::ShowOutcome(const char* titleId, const std::vector<Sh
     TitleLabel->SetText(Localizer::GetString(titleId));
     RewardRoot->SetActive(!rewards.empty());
     UIShowItem::Fill({RewardItem1, RewardItem2}, rewards);
-    SetShown(*FailTipsLabel, failTipId != nullptr);
+    SetShown(FailTipsLabel, failTipId != nullptr);
     if (failTipId) FailTipsLabel->SetText(Localizer::GetString(failTipId));
 }
 

@@ -2,6 +2,7 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/text/SymbolText.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "gamedata/Messages.h"
@@ -53,7 +54,7 @@ void DropRequest(int64_t uid) {
 void ApplyHelpDynamicCellController::Fill(const std::shared_ptr<ApplyHelpNode>& member) {
     mItem = member;
     ShowHelper(*member, *PlayerNameLabel, *PlayerLevelLabel, *PlayerIcon);
-    SetShown(*ApplyBtn, member->State == eAllianceApplyHelpState::None);
+    SetShown(ApplyBtn, member->State == eAllianceApplyHelpState::None);
     HasApplyBtn->SetActive(member->State != eAllianceApplyHelpState::None);
 }
 

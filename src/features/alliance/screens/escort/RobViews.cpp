@@ -4,6 +4,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
 #include "features/common/ActivityUtil.h"
@@ -62,8 +63,8 @@ void Rob(const RobTargetPtr& target, const Component& view) {
 
 void ShowAward(const std::vector<ShowItemData>& awards, size_t index, Sprite& icon, Label& count) {
     const bool exists = index < awards.size();
-    SetShown(icon, exists);
-    SetShown(count, exists);
+    SetShown(&icon, exists);
+    SetShown(&count, exists);
     if (!exists) return;
     const ShowItemData& award = awards[index];
     const float bonus = ActivityUtil::GetTimeLimitActivityMul(kDonateBonusActivity);

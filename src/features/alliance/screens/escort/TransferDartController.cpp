@@ -3,6 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/AllianceEscort.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceUtil.h"
@@ -76,7 +77,7 @@ void TransferDartController::OnTransferInfoListener() {
     const bool isEscorting = AllianceUtil::IsInTransferDart();
     LimitTimeFinishLabel->SetText(
         Localizer::Format("ID_TRANSFER_TIME_LIMIT", Escort().DartConfig->TransferDartTimeLimit / 60));
-    SetShown(*AdditionLabel, !isEscorting && offer.AdditionRate > 0);
+    SetShown(AdditionLabel, !isEscorting && offer.AdditionRate > 0);
     ResidueTimeLabel->GetSceneObject().GetParent()->SetActive(isEscorting);
     ResidueFreeRefreshNumLabel->SetText(
         FormatAllowance(AllianceEscortUtil::GetResidueTransferRefreshNum(), VIPPrivilegeKey::EscortRefreshTimes));

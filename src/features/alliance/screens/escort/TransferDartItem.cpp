@@ -7,6 +7,7 @@
 #include "gamedata/Messages.h"
 #include "gamedata/templates/constants/GameStringValue.h"
 #include "shell/hooks/SceneHooks.h"
+#include "ui/common/util/OpenGuarded.h"
 
 namespace game {
 
@@ -19,7 +20,7 @@ static constexpr int32_t kAlreadyEscorting = 902071;
 
 void TransferDartItem::Fill(const std::shared_ptr<TransferDartMember>& cart) {
     mItemData = cart;
-    SetShown(*this, cart != nullptr);
+    GetSceneObject().SetActive(cart != nullptr);
     if (!cart) return;
     DartNameLabel->SetText(AllianceEscortUtil::LocalizeDartName(cart->DartName));
     DartSprite->SetSpriteName(GameStringValue::DartSprite_Prefix + cart->DartName);
@@ -38,7 +39,7 @@ void TransferDartItem::OnStartBtnClick() {
 }
 
 void TransferDartItem::OnApplyHelpBtnClick() {
-    if (mItemData) ScreenParts::OpenGuarded("ApplyHelpView", mItemData->Id);
+    if (mItemData) OpenGuarded("ApplyHelpView", mItemData->Id);
 }
 
 bool TransferDartItem::CheckCanAccept() {

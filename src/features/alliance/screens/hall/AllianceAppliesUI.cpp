@@ -2,7 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
-#include "features/common/ScreenParts.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/MenuManager.h"
 
 namespace game {
@@ -16,7 +16,7 @@ DESCRIBE_MEMBERS(AllianceAppliesUI, scroll, sumLabel)
 
 /// The answered row has just gone, so a second tap would answer the next application.
 static void KeepSecondTapOut(bool isAnswered) {
-    if (isAnswered) ScreenParts::BlockInput(0.5f);
+    if (isAnswered) IgnoreSecondTap();
 }
 
 void ApplyDynamicCellController::Fill(const std::shared_ptr<AllianceApply>& apply) {

@@ -2,6 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/AllianceDonation.h"
 #include "features/alliance/AllianceEscortUtil.h"
 #include "features/alliance/AllianceRaceBattle.h"
@@ -148,7 +149,7 @@ void AllianceHudUI::ShowDonations() {
 
 void AllianceHudUI::ShowAdminEntry() {
     const bool isAdministrator = IsOneOfAdmin(GetLocalUid());
-    SetShown(*adminButton, isAdministrator);
+    SetShown(adminButton, isAdministrator);
     ShowRedPoint();
     if (isAdministrator && Alliance().Detail->ApplyCount != std::ssize(Alliance().DetailApplies->DetailApplies))
         Alliance().MarkDirty(AllianceMembership::detailAppliesDataId);

@@ -2,8 +2,8 @@
 
 #include "content/texts/Formats.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/AllianceUtil.h"
-#include "features/common/ScreenParts.h"
 #include "ui/framework/menus/MenuManager.h"
 
 namespace game {
@@ -32,8 +32,8 @@ void AllianceItemDynamicCellController::Clean() {
 
 void AllianceItemDynamicCellController::FillApply() {
     const bool hasApplied = mItem && Alliance().AccountApplies->Find(mItem->Id);
-    SetShown(*applyButton, mItem && !hasApplied);
-    SetShown(*cancelButton, hasApplied);
+    SetShown(applyButton, mItem && !hasApplied);
+    SetShown(cancelButton, hasApplied);
     applyButton->SetClickable(mItem && mItem->MemberCount < mItem->MaxMemberCount);
 }
 

@@ -120,15 +120,9 @@ void AllianceMemberAdminPopupUI::OnSetOwnerButtonClick() {
     if (Member->OfflineTime != 0) return ShowMessage(kNewOwnerIsOffline);
 
     const std::string name = SymbolText::Escape(Member->Name);
-    const auto onClose = [this](int button) {
-        if (button == 0) ConfirmTransfer();
-    };
-    MessageDialog::Show({.title = Localizer::Format("ID_DIALOG_TITLE_CONFIRM", name),
-                         .content = Localizer::Format("ID_ALLIANCE_OWNER_TRANSFER_MESSAGE", name),
-                         .ok = Localizer::GetString("ID_DIALOG_BUTTON_OK"),
-                         .cancel = Localizer::GetString("ID_DIALOG_BUTTON_CANCEL"),
-                         .onClose = {this, onClose},
-                         .alignment = Alignment::Center});
+    MessageDialog::Ask({.title = Localizer::Format("ID_DIALOG_TITLE_CONFIRM", name),
+                        .content = Localizer::Format("ID_ALLIANCE_OWNER_TRANSFER_MESSAGE", name)},
+                       {this, &AllianceMemberAdminPopupUI::ConfirmTransfer});
 }
 
 void AllianceMemberAdminPopupUI::ConfirmTransfer() {

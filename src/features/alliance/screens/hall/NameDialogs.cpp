@@ -6,7 +6,7 @@
 #include "features/alliance/AllianceUtil.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "shell/util/objects/GameUtils.h"
-#include "ui/common/dialogs/MessageDialog.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/framework/menus/MenuManager.h"
 
 namespace game {
@@ -33,12 +33,7 @@ const char* FindNameFault(const std::string& name) {
 
 bool CheckIsDecent(const std::string& name) {
     if (ProfanityFilter::Test(name)) return true;
-    MessageDialog::Show({.title = Localizer::GetString("ID_MESSAGE_TITLE_STR"),
-                         .content = Localizer::GetString("ID_NAME_ILLEGEL"),
-                         .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"),
-                         .hideCancelButton = true,
-                         .hideCloseButton = true,
-                         .alignment = Alignment::Center});
+    ShowAlert("ID_NAME_ILLEGEL");
     return false;
 }
 

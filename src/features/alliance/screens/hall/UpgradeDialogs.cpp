@@ -2,8 +2,8 @@
 
 #include "engine/base/Describe.h"
 #include "features/alliance/AllianceUtil.h"
-#include "features/common/ScreenParts.h"
 #include "gamedata/templates/constants/GameColorValue.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/MenuManager.h"
 
 namespace game {
@@ -47,7 +47,7 @@ bool AllianceUpgradeDialog::CheckLevelUp() const {
 
 /// The next level-up is available immediately, and a second tap would pay for it.
 static void KeepSecondTapOut(bool hasRisen) {
-    if (hasRisen) ScreenParts::BlockInput(0.5f);
+    if (hasRisen) IgnoreSecondTap();
 }
 
 int32_t AllianceLevelUpUI::GetMaxLevel() const {

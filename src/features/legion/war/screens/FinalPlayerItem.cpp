@@ -1,11 +1,11 @@
 #include "features/legion/war/screens/FinalPlayerItem.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/motion/TweenKinds.h"
-#include "features/common/Widgets.h"
-#include "features/legion/Notices.h"
 #include "features/legion/Pointer.h"
 #include "features/legion/war/screens/ZVLegionWarFinalController.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -59,7 +59,7 @@ void FinalPlayerItem::Join() {
 void FinalPlayerItem::ReplacePerson() {
     const int32_t ownRank = TestLegionRankData::PlayerData().LadderRank;
     // Told to the player, to whom the button would seem broken otherwise.
-    if (ownRank < 1 || ownRank >= ItemData->LadderRank) return ShowFloatingNotice("ID_LEGION_WAR_RANK_TOO_LOW");
+    if (ownRank < 1 || ownRank >= ItemData->LadderRank) return ShowTip("ID_LEGION_WAR_RANK_TOO_LOW");
     Join();
 }
 

@@ -1,6 +1,7 @@
 #include "features/legion/war/screens/RankCells.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/alliance/AllianceScreen.h"
 
 namespace game {
@@ -38,7 +39,7 @@ void QualifyRankCell::SetRank(int32_t rank) {
     static constexpr std::array kMedals = {"Ty_Arena_Icon_Jin", "Ty_Arena_Icon_Yin", "Ty_Arena_Icon_Tong"};
     const bool hasMedal = rank >= 1 && rank <= std::ssize(kMedals);
     Rank->SetText(rank);
-    SetShown(*RankSprite, hasMedal);
+    SetShown(RankSprite, hasMedal);
     if (hasMedal) RankSprite->SetSpriteName(kMedals[rank - 1]);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/battle/BattleResultScreenController.h"
 #include "ui/common/util/ZVUIUtil.h"
 
@@ -49,11 +50,11 @@ std::vector<LegionRankData> ZVLegionWarAwardController::GetWinners() const {
 void ZVLegionWarAwardController::ShowWinLegions() {
     const bool isQualify = Type == WarType::Qualify;
     TitleLabel->SetText(Localizer::GetString(isQualify ? "ID_LEGION_WAR_QUALIFIED_LEGIONS" : "ID_LEGION_WAR_WINNERS"));
-    SetShown(*HeroLabel, !isQualify && !HeroList.empty());
+    SetShown(HeroLabel, !isQualify && !HeroList.empty());
     HeroLabel->SetText(Localizer::GetString("ID_LEGION_WAR_HEROES") + HeroList);
 
     const std::vector<LegionRankData> legions = GetWinners();
-    SetShown(*TitleLabel, !legions.empty());
+    SetShown(TitleLabel, !legions.empty());
     LegionsGrid->SetActive(!legions.empty());
     ZVUIUtil::SetNumTemplate(*LegionItems.at(0), LegionItems, std::ssize(legions), 0);
     for (size_t i = 0; i < legions.size(); ++i) LegionItems[i]->SetItemData(legions[i]);

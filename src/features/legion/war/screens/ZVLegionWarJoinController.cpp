@@ -1,9 +1,10 @@
 #include "features/legion/war/screens/ZVLegionWarJoinController.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "features/battle/BattleReadyHudController.h"
-#include "features/legion/Notices.h"
 #include "features/pvp/LadderManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -84,7 +85,7 @@ void ZVLegionWarJoinController::ShowButtons() {
     EndButton->SetActive(isOver);
     for (int32_t pairing = 0; pairing < std::ssize(CheckButtons); ++pairing) {
         const bool mustEnter = stage == tab.first && FindOwnPairing() == pairing;
-        SetShown(*CheckButtons[pairing], stage >= tab.first && !mustEnter);
+        SetShown(CheckButtons[pairing], stage >= tab.first && !mustEnter);
         auto* caption = CheckButtons[pairing]->GetSceneObject().GetBelow<Label>(Search::All);
         ZVUIUtil::SetText(caption, Localizer::GetString(isOver ? "ID_LEGION_WAR_VIEW" : "ID_LEGION_WAR_WATCH"));
     }
@@ -144,12 +145,11 @@ void ZVLegionWarJoinController::OnCheckButtonClick(int32_t pairing) {
 
 void ZVLegionWarJoinController::OnEnterBtnClick() {
     // Each refusal is shown, since a button that does nothing seems broken.
-    if (ZVLegionWarTimeLine::TimeNow() < LegionWarChoice::Get().OpenTime)
-        return ShowFloatingNotice("ID_LEGION_WAR_NOT_BEGUN");
+    if (ZVLegionWarTimeLine::TimeNow() < LegionWarChoice::Get().OpenTime) return ShowTip("ID_LEGION_WAR_NOT_BEGUN");
     if (_ZVLegionWarTabValue == WarType::Qualify)
         return BattleReadyHudController::Open(eBattleType::AllianceQualifyBattle);
     const auto pairing = FindOwnPairing();
-    if (!pairing) return ShowFloatingNotice("ID_LEGION_WAR_NOT_QUALIFIED");
+    if (!pairing) return ShowTip("ID_LEGION_WAR_NOT_QUALIFIED");
     ChoosePairing(*pairing);
     BattleReadyHudController::Open(eBattleType::AllieanceFinalBattle);
 }

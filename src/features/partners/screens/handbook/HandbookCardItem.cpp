@@ -2,10 +2,10 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "engine/ui/widgets/TextureWidget.h"
-#include "features/common/Widgets.h"
 #include "features/partners/ZVPartnerDataManager.h"
 #include "features/partners/handbook/ZVPartnerHandbookManager.h"
 #include "features/partners/screens/handbook/HandbookLook.h"
@@ -13,9 +13,9 @@
 #include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
+#include "ui/common/messages/OfferTopUp.h"
 #include "ui/common/util/ZVUIUtil.h"
-#include "ui/framework/menus/GlobalMenuManager.h"
-#include "ui/framework/stack/InputBlockerManager.h"
 
 namespace game {
 
@@ -82,18 +82,11 @@ void HandbookCardItem::OnCardClick() {
                                                                                   CardPosition);
 }
 
-static void OfferDiamonds(int32_t button) {
-    if (button != 0) return;
-    InputBlockerManager::Instance().Block(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION, 0.5f);
-    GlobalMenuManager::Instance()->Open("ChargeView");
-}
-
 void HandbookCardItem::OfferUnlock() {
     constexpr int32_t kPrice = HandbookCardData::UnLockPrice;
-    if (BalanceResourceUtil::GetUserDiamond() < kPrice)
-        return ShowMessage(MessageTemplateManager::HcBuyMsgId, {}, OfferDiamonds);
-    ShowMessage(kConfirmUnlock, {{"0", kPrice}}, [id = handbookId, position = CardPosition](int32_t button) {
-        if (button == 0) ZVPartnerHandbookManager::Instance().UnLockCardPosition(id, position);
+    if (BalanceResourceUtil::GetUserDiamond() < kPrice) return OfferTopUp();
+    AskToConfirm(kConfirmUnlock, {{"0", kPrice}}, [id = handbookId, position = CardPosition] {
+        ZVPartnerHandbookManager::Instance().UnLockCardPosition(id, position);
     });
 }
 

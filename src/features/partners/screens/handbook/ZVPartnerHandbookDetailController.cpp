@@ -4,12 +4,13 @@
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/Label.h"
-#include "features/common/Widgets.h"
 #include "features/partners/handbook/ZVPartnerHandbookManager.h"
 #include "features/partners/screens/handbook/HandbookCardItem.h"
 #include "features/partners/screens/handbook/HandbookLook.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "ui/common/progress/GetShare.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {

@@ -10,7 +10,6 @@
 #include "features/common/items/UIShowItem.h"
 #include "features/pvp/ArenaManager.h"
 #include "features/pvp/ArenaUtil.h"
-#include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "gamedata/templates/heroes/CharacterTemplateManager.h"
@@ -18,6 +17,7 @@
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "playerdata/vip/VIPTemplateManager.h"
 #include "render/settings/RenderSettingsManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/messages/OfferTopUp.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -156,10 +156,7 @@ void ArenaHudUI::OnFormationClick() {
 void ArenaHudUI::OnBuyTimesClick() {
     const int32_t cost = ArenaManager::Instance().Info->buyCost;
     if (BalanceResourceUtil::GetUserDiamond() < cost) return OfferTopUp();
-    const auto onClosed = [this](int32_t button) {
-        if (button == 0) BuyTimes();
-    };
-    ShowMessage(kConfirmPurchase, {{"0", cost}}, {this, onClosed});
+    AskToConfirm(kConfirmPurchase, {{"0", cost}}, {this, &ArenaHudUI::BuyTimes});
 }
 
 void ArenaHudUI::BuyTimes() {
@@ -170,11 +167,8 @@ void ArenaHudUI::BuyTimes() {
 }
 
 void ArenaHudUI::OnRefreshCooldownClick() {
-    const auto onClosed = [this](int32_t button) {
-        if (button == 0) RefreshCooldown();
-    };
     const auto& cost = ArenaManager::Instance().Config->refreshCooldownCost;
-    ShowMessage(kConfirmCooldown, {{"0", cost ? cost->HC : 0}}, {this, onClosed});
+    AskToConfirm(kConfirmCooldown, {{"0", cost ? cost->HC : 0}}, {this, &ArenaHudUI::RefreshCooldown});
 }
 
 void ArenaHudUI::RefreshCooldown() {

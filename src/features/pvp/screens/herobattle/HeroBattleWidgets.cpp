@@ -2,12 +2,13 @@
 
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
-#include "features/common/Widgets.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/pvp/herobattle/ZVHeroBattleEvent.h"
+#include "ui/common/progress/GetShare.h"
 #include "ui/common/textures/ZVIconMaskHelper.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "features/pvp/screens/herobattle/ZVHeroBattleChoiceContainer.h"
 
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/widgets/Sprite.h"
-#include "features/common/Widgets.h"
 #include "features/pvp/herobattle/ZVHeroBattleEvent.h"
 #include "features/pvp/herobattle/ZVHeroBattleModel.h"
 #include "features/pvp/screens/herobattle/HeroBattleWidgets.h"

@@ -2,13 +2,13 @@
 
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
 #include "engine/ui/widgets/TextureWidget.h"
-#include "features/common/Widgets.h"
 #include "features/pvp/herobattle/ZVHeroBattleEvent.h"
 #include "features/pvp/screens/herobattle/HeroBattleWidgets.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 #include "ui/common/textures/ZVIconMaskHelper.h"
 
 namespace game {
@@ -60,7 +60,7 @@ void ZVHeroBattleChoiceItem::SetIsChoice(bool isChoice) {
 void ZVHeroBattleChoiceItem::OnChoiceClick() {
     if (_heroTplID == -1) return;
     if (_strNoChoiceTips.empty()) ZVHeroBattleEvent::Get().ChoiceHero(_heroTplID);
-    else MessageTemplateManager::ShowMessage(eMessageUIType::FloatingText, _strNoChoiceTips);
+    else ShowTip(_strNoChoiceTips);
 }
 
 void ZVHeroBattleChoiceItem::StartFZ() {

@@ -6,7 +6,7 @@
 #include "engine/ui/widgets/TextureWidget.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/pvp/herobattle/ZVHeroBattleEvent.h"
-#include "ui/common/messages/MessageTemplateManager.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -53,10 +53,7 @@ void ZVHeroBattleMatchHudController::ShowOnly(const Ref<SceneObject>& control) {
 void ZVHeroBattleMatchHudController::OnCancelButtonClick() {
     const bool isWaiting = quitMatchBtn->IsActive();
     if (!isWaiting) return Super::OnCancelButtonClick();
-    MessageTemplateManager::ShowMessage(eMessageUIType::MessageDialogue_2, "ID_HEROBATTLE_CONFIRM_LEAVE",
-                                        [](int button) {
-                                            if (button == 0) ZVHeroBattleEvent::Get().CloseAndQuitMatch();
-                                        });
+    AskToConfirm("ID_HEROBATTLE_CONFIRM_LEAVE", [] { ZVHeroBattleEvent::Get().CloseAndQuitMatch(); });
 }
 
 void ZVHeroBattleMatchHudController::OnMatchClick() {

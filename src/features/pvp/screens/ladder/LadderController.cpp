@@ -11,7 +11,6 @@
 #include "features/alliance/AllianceUtil.h"
 #include "features/battle/BattleReadyHudController.h"
 #include "features/common/ActivityUtil.h"
-#include "features/common/Widgets.h"
 #include "features/common/items/UIShowItem.h"
 #include "features/common/rewards/GenericRewardShowController.h"
 #include "features/pvp/LadderManager.h"
@@ -21,6 +20,7 @@
 #include "gamedata/templates/progress/EventTemplateManager.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "shell/util/values/Awards.h"
+#include "ui/common/progress/GetShare.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/Label.h"
 #include "features/battle/BattleReadyHudController.h"
-#include "features/common/Widgets.h"
 #include "features/pvp/LadderManager.h"
 #include "features/pvp/herobattle/ZVHeroBattleModel.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"

@@ -6,11 +6,11 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/widgets/Label.h"
-#include "features/common/Widgets.h"
 #include "features/pvp/LadderManager.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/constants/GameColorValue.h"
 #include "gamedata/templates/constants/GameStringValue.h"
+#include "ui/common/progress/GetShare.h"
 
 #include <algorithm>
 
