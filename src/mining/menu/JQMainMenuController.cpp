@@ -237,7 +237,8 @@ void JQMainMenuController::OnBuyProFuncClick() {
     if (SceneLogic::SceneState() != eSceneState::SceneLoop) return;
     MessageDialog::Ask(
         {.title = Localizer::GetString("ID_Mainmenu_Miner"),
-         .content = Localizer::Format("ID_Mainmenu_BuyMiner", GetConfig("shieldPrice"), GetConfig("shieldTime"))},
+         .content = Localizer::Format("ID_Mainmenu_BuyMiner", GetConfig("shieldPrice"), GetConfig("shieldTime")),
+         .ok = Localizer::GetString("ID_DIALOG_TITLE_CONFIRM")},
         &BuyShield);
 }
 

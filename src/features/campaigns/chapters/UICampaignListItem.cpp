@@ -41,7 +41,7 @@ void UICampaignListItem::UpdateDataToUI() {
 }
 
 void UICampaignListItem::ShowOutLight() {
-    if (m_OutLight) SetShown(m_OutLight, IsThisCampaign(UIChapterList::GetSelection().m_SelectedCampaignName));
+    SetShown(m_OutLight, IsThisCampaign(UIChapterList::GetSelection().m_SelectedCampaignName));
 }
 
 void UICampaignListItem::OnCampaignClick() {

@@ -61,11 +61,11 @@ void UIChapterListItem::DoClickItem() {
 }
 
 void UIChapterListItem::Light() {
-    if (m_OutLight) SetShown(m_OutLight, true);
+    SetShown(m_OutLight, true);
 }
 
 void UIChapterListItem::UnLight() {
-    if (m_OutLight) SetShown(m_OutLight, false);
+    SetShown(m_OutLight, false);
 }
 
 void UIChapterItemDataLookup::OnCreated() {

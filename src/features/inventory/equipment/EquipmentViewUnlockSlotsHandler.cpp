@@ -7,7 +7,6 @@
 #include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 #include "service/EndPoint.h"
 #include "ui/common/dialogs/MessageDialog.h"
-#include "ui/common/messages/Notices.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {
@@ -31,13 +30,17 @@ void EquipmentViewUnlockSlotsHandler::OnItemUserInteraction(UIBindableItemDataLo
 void EquipmentViewUnlockSlotsHandler::OpenUnlockSlotsPopup() {
     // The slot stays locked until the reply arrives, and the player would pay again.
     if (isBuying) return;
-    MessageDialog::Ask({.title = GetString("ID_BAG_UNLOCK_TITLE"),
-                        .content = GetString("ID_BAG_UNLOCK_TEXT"),
-                        .ok = GetString("ID_BAG_UNLOCK")},
-                       {this, &EquipmentViewUnlockSlotsHandler::BuySlot});
+    MessageDialog::Show({.title = GetString("ID_BAG_UNLOCK_TITLE"),
+                         .content = GetString("ID_BAG_UNLOCK_TEXT"),
+                         .ok = GetString("ID_BAG_UNLOCK"),
+                         .cancel = GetString("ID_DIALOG_BUTTON_CANCEL"),
+                         .hideCloseButton = true,
+                         .onClose = {this, &EquipmentViewUnlockSlotsHandler::OnCloseUnlockDialog},
+                         .alignment = Alignment::Center});
 }
 
-void EquipmentViewUnlockSlotsHandler::BuySlot() {
+void EquipmentViewUnlockSlotsHandler::OnCloseUnlockDialog(int result) {
+    if (result != 0) return;
     if (BalanceResourceUtil::GetUserDiamond() < UnlockCost) {
         StartTask(WarnOfTooFewDiamonds());
         return;
@@ -56,7 +59,12 @@ void EquipmentViewUnlockSlotsHandler::BuySlot() {
 Task EquipmentViewUnlockSlotsHandler::WarnOfTooFewDiamonds() {
     // In the next frame, since the previous message box is still closing.
     co_await NextFrame();
-    ShowAlert("ID_BAG_UNLOCK_TOO_POOR", {}, "ID_DIALOG_TITLE_WARNING");
+    MessageDialog::Show({.title = GetString("ID_DIALOG_TITLE_WARNING"),
+                         .content = GetString("ID_BAG_UNLOCK_TOO_POOR"),
+                         .ok = GetString("ID_BAG_OKAY"),
+                         .hideCancelButton = true,
+                         .hideCloseButton = true,
+                         .alignment = Alignment::Center});
 }
 
 }  // namespace game

@@ -12,7 +12,7 @@ public:
     int32_t UnlockCost = 100;
 
     void OpenUnlockSlotsPopup();
-    void BuySlot();
+    void OnCloseUnlockDialog(int result);
 
     void OnStarted() override;
 

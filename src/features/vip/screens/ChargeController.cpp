@@ -45,7 +45,8 @@ void ChargeController::OnOffersFetched() {
 }
 
 void ChargeController::OnVipPrivilege() {
-    OpenGuarded("VIPHudView");
+    IgnoreSecondTap(0.2f);
+    GlobalMenuManager::Instance()->Open("VIPHudView");
 }
 
 Task ChargeController::OnAddToStack() {

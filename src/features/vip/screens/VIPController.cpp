@@ -115,7 +115,8 @@ void VIPController::ShowGiftButton(bool isBought) {
 }
 
 void VIPController::OnChargeBtnClick() {
-    OpenGuarded("ChargeView");
+    IgnoreSecondTap(0.2f);
+    GlobalMenuManager::Instance()->Open("ChargeView");
 }
 
 void VIPController::OnBuyGiftClick() {
