@@ -41,10 +41,6 @@ constexpr int32_t kAlreadyFriends = 902238;
 constexpr int32_t kConfirmBlacklist = 902252;
 constexpr int32_t kBlacklisted = 902253;
 
-static void Tell(const std::string& textId) {
-    ShowTip(textId);
-}
-
 void OtherPlayerInfoController::SetMenuData(const Value& menuData) {
     // Lists in other features don't pass a parameter, but store the id in the player's data.
     m_data.Uid = Dot::Long("uid", menuData, Dot::Long("intact.player", GetPlayerData(), 0));
@@ -86,7 +82,7 @@ void OtherPlayerInfoController::ExcuteGuideStep() {
 
 void OtherPlayerInfoController::OnChatClick() {
     Close();
-    if (FriendManager::Instance().CheckBlacklist(m_data.Uid)) return Tell("ID_Message_HasInBlack");
+    if (FriendManager::Instance().CheckBlacklist(m_data.Uid)) return ShowTip("ID_Message_HasInBlack");
     GlobalMenuManager& menus = *GlobalMenuManager::Instance();
     menus.CloseMenu("FriendHud");
     menus.CloseMenu("JQRankList");
@@ -120,7 +116,7 @@ static void ForgetFriend(int64_t uid) {
 void OtherPlayerInfoController::OnRemoveBlacklistClick() {
     const ValueFunction onDone = [uid = m_data.Uid](const std::vector<Value>&) {
         ForgetFriend(uid);
-        Tell("ID_Message_DelectedFriend");
+        ShowTip("ID_Message_DelectedFriend");
         return Value();
     };
     GlobalMenuManager::Instance()->Open("FriendBlacklistRemoveUI", Table{{"uid", m_data.Uid}, {"callback", onDone}});
@@ -148,9 +144,9 @@ void OtherPlayerInfoController::OnBlacklistClick() {
     const FriendManager& friends = FriendManager::Instance();
     const bool isBlacklisted = friends.CheckBlacklist(m_data.Uid);
     if (!isBlacklisted && friends.Info->BlacklistNum >= friends.Config->MaxBlacklistNum)
-        return Tell("ID_Message_BLLimit");
+        return ShowTip("ID_Message_BLLimit");
     Close();
-    if (isBlacklisted) return Tell("ID_Message_InBlackList");
+    if (isBlacklisted) return ShowTip("ID_Message_InBlackList");
     AskToConfirm(kConfirmBlacklist, {}, [player = m_data] { AddToBlacklist(player); });
 }
 
