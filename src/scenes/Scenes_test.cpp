@@ -27,6 +27,7 @@
 #include "service/Hub.h"
 #include "shell/boot/DesignResolution.h"
 #include "ui/common/dialogs/MessageDialog.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/testing/Gallery.h"
 #include "ui/testing/ScreenCheck.h"
@@ -173,6 +174,21 @@ TEST_F(SceneFlowTest, ARefusedJourneyToAnNpcGivesTheHudBack) {
         EXPECT_EQ(ReadMessage(), "The way is shut");
         PlayUntil([&] { return FindShownView(hud); });
     }
+}
+
+TEST_F(SceneFlowTest, AHudThatLoadsLateLiesBelowTheOpenScreen) {
+    GlobalMenuManager::Instance()->Open("NormalTaskView");
+    HudLoadManager::UseSubstitutes(true);
+    user.Wait(1);
+    EXPECT_TRUE(stack.IsTop(*GlobalMenuManager::Instance()->GetMenu("NormalTaskView")));
+    user.Strike(Key::Escape);
+    PlayUntil([] { return FindShownView("ZVMainMenuHud") && FindShownView("MainMenu"); });
+}
+
+TEST_F(SceneFlowTest, AHudThatWasClosedWithAllScreensComesBackWhileTheHeroWalks) {
+    stack.ExitStack(true);
+    PlayUntil([] { return !FindShownView("JQMainMenu"); });
+    PlayUntil([] { return FindShownView("JQMainMenu"); });
 }
 
 TEST_F(SceneFlowTest, AConnectionThatIsLostDuringATransferIsTold) {

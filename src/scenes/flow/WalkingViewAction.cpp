@@ -11,6 +11,7 @@
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/players/PlayerMoveSyncManager.h"
+#include "scenes/streaming/HudLoadManager.h"
 
 #include <algorithm>
 
@@ -64,6 +65,8 @@ void WalkingViewAction::OnLateUpdate() {
 
 void WalkingViewAction::ReportMovement() {
     _nextHeartbeat = GetClock().RealTime() + kMovementUpdateInterval;
+    // A journey or a battle closes all screens first. If it never begins, the player would be left without a button.
+    HudLoadManager::RestackShownHuds();
     const SceneObject& player = *PlayerManager::LocalPlayerGameObject();
     if (glm::distance(player.GetPosition(), _PlayerPos) <= 1) return;
     _PlayerPos = player.GetPosition();

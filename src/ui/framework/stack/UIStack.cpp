@@ -192,7 +192,7 @@ void UIStack::EnstackQueue() {
     RaiseScreensOverHud();
 }
 
-/// The HUD arrives last while the game loads, but belongs below the screens that have opened meanwhile.
+/// A HUD may arrive after the screens that lie over it, since it is loaded.
 void UIStack::RaiseScreensOverHud() {
     const auto staysBelow = [](const Screen& screen) {
         const auto* ui = dynamic_cast<const UIController*>(screen->stackable.Get());
@@ -254,6 +254,9 @@ void UIStack::Push(IStackableUI& ui, std::optional<int> depth) {
     UpdateCovers();
     onEnstack(ui);
     StartTask(FinishPush(screen));
+    // Above a screen, it would be closed by whoever returns to that one.
+    const auto* hud = dynamic_cast<const UIController*>(&ui);
+    if (hud && hud->IsHudUI()) RaiseScreensOverHud();
 }
 
 Task UIStack::FinishPush(Screen screen) {
