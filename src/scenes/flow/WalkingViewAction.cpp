@@ -19,7 +19,7 @@ namespace game {
 
 DESCRIBE_MEMBERS(WalkingViewAction)
 
-constexpr double kMovementUpdateInterval = 2;
+constexpr double kHeartbeatInterval = 2;
 
 static bool IsWalking() {
     return SceneLogic::SceneState() == eSceneState::SceneLoop && PlayerManager::LocalPlayerController();
@@ -58,15 +58,15 @@ void WalkingViewAction::OnLateUpdate() {
         met.emplace_back(enemy);
     } else {
         if (GetClock().RealTime() < _nextHeartbeat) return;
+        _nextHeartbeat = GetClock().RealTime() + kHeartbeatInterval;
+        // A journey or a battle that never began has closed the HUD together with all screens.
+        HudLoadManager::RestackShownHuds();
         ReportMovement();
     }
     PlayerMoveSyncManager::Instance().OnLateUpdate();
 }
 
 void WalkingViewAction::ReportMovement() {
-    _nextHeartbeat = GetClock().RealTime() + kMovementUpdateInterval;
-    // A journey or a battle closes all screens first. If it never begins, the player would be left without a button.
-    HudLoadManager::RestackShownHuds();
     const SceneObject& player = *PlayerManager::LocalPlayerGameObject();
     if (glm::distance(player.GetPosition(), _PlayerPos) <= 1) return;
     _PlayerPos = player.GetPosition();

@@ -39,8 +39,8 @@ void Clear();
 
 /// Null if the HUD was never requested.
 HudRootEntry* GetHudRoot(const std::string& name);
-/// Puts the shown HUDs that a loading screen has removed from the screen stack back on it. HUDs that have destroyed
-/// themselves meanwhile are loaded again.
+/// Puts the shown HUDs that were closed together with other screens, as by a loading screen, back on the screen stack.
+/// HUDs that have destroyed themselves meanwhile are loaded again.
 void RestackShownHuds();
 /// Switches between the listed HUDs and their substitutes. The choice lasts until the player signs out.
 void UseSubstitutes(bool uses);
