@@ -77,7 +77,7 @@ private:
     std::set<std::pair<std::string, Key>> keysByName;
 };
 
-/// The file of the packaged template that FindView() would load.
+/// The file of the packaged view of this name, from the folder "Views" or one inside it; nothing if there is none.
 std::optional<AssetFile> ReadView(std::string_view name);
 
 }  // namespace engine

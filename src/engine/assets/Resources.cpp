@@ -35,7 +35,7 @@ static std::vector<std::string> FindViewPaths(std::string_view name) {
     return paths;
 }
 
-Object* FindView(std::string_view name, const Class& type) {
+static Object* FindView(std::string_view name, const Class& type) {
     for (const std::string& path : FindViewPaths(name)) {
         if (Object* found = resources->Load(path, type)) return found;
     }

@@ -23,9 +23,6 @@ T* LoadAsset(std::string_view path) {
     return static_cast<T*>(LoadAsset(path, T::StaticClass()));
 }
 
-/// The packaged template of this name in the folder "Views" or a folder inside it, or null. Nothing is scaffolded.
-Object* FindView(std::string_view name, const Class& type);
-
 /// All packaged resources of a kind below a folder, sorted by path; "" stands for all folders.
 std::vector<Object*> LoadAssets(std::string_view folder, const Class& type);
 template <class T>
