@@ -3,9 +3,15 @@
 #include "engine/ui/text/Clusters.h"
 #include "engine/ui/text/SymbolText.h"
 
+#include <iterator>
+#include <list>
+#include <utility>
+
 namespace engine {
 
 namespace {
+
+constexpr std::u16string_view kColourEnd = u"[-]";
 
 bool IsSmallLetter(char16_t ch) {
     return ch >= u'a' && ch <= u'z';
@@ -32,8 +38,9 @@ int ColourTagLength(std::u16string_view text) {
 Piece FindOpeningTag(std::u16string_view text) {
     size_t nameEnd = 1;
     while (nameEnd < text.size() && nameEnd <= 5 && IsSmallLetter(text[nameEnd])) ++nameEnd;
+    if (nameEnd == 1) return {Piece::Character, 1};
     const size_t end = text.find(u']', nameEnd);
-    if (nameEnd == 1 || end == text.npos) return {Piece::Character, 1};
+    if (end == text.npos) return {Piece::Character, 1};
     return {Piece::Opening, int(end) + 1, text.substr(1, nameEnd - 1)};
 }
 
@@ -44,91 +51,104 @@ Piece FindClosingTag(std::u16string_view text) {
     return {Piece::Closing, int(end) + 1, text.substr(2, end - 2)};
 }
 
-Piece PieceAt(const SymbolText& settings, std::u16string_view text, int index) {
-    const auto rest = text.substr(index);
-    if (rest.starts_with(u'[')) {
-        const Piece tag = rest.starts_with(u"[/") ? FindClosingTag(rest) : FindOpeningTag(rest);
-        if (tag.kind != Piece::Character) return tag;
-        if (rest.starts_with(u"[-]")) return {Piece::ColourTag, 3};
-        if (const int length = ColourTagLength(rest)) return {Piece::ColourTag, length};
-    }
-    if (auto* symbol = settings.FindSymbol(text, index)) return {Piece::Symbol, std::max(symbol->GetLength(), 1)};
-    return {Piece::Character, GetClusterLength(text, index)};
-}
+/// Finds the pieces of one text.
+class PieceFinder {
+public:
+    PieceFinder(const SymbolText& settings, std::u16string_view text)
+        : settings(settings), text(text), tagsEnd(text.rfind(u']') + 1) {}
 
-std::u16string WithoutLeadingColour(std::u16string_view text) {
-    return std::u16string(text.substr(text.starts_with(u"[-]") ? 3 : ColourTagLength(text)));
-}
-
-/// Leaves out colours that end where they begin, and one at the very end.
-std::u16string WithoutEmptyColours(std::u16string_view text) {
-    std::u16string result;
-    for (size_t i = 0; i < text.size();) {
-        const auto rest = text.substr(i);
-        const int length = ColourTagLength(rest);
-        if (length > 0 && length == int(rest.size())) break;
-        if (length > 0 && rest.substr(length).starts_with(u"[-]")) {
-            i += length + 3;
-        } else {
-            result += text[i++];
+    Piece At(int index) const {
+        const auto rest = text.substr(index);
+        // Behind the last bracket there is no tag. Otherwise each "[a" would be compared with the whole rest.
+        if (rest.starts_with(u'[') && size_t(index) < tagsEnd) {
+            const Piece tag = rest.starts_with(u"[/") ? FindClosingTag(rest) : FindOpeningTag(rest);
+            if (tag.kind != Piece::Character) return tag;
+            if (rest.starts_with(kColourEnd)) return {Piece::ColourTag, int(kColourEnd.size())};
+            if (const int length = ColourTagLength(rest)) return {Piece::ColourTag, length};
         }
+        if (auto* symbol = settings.FindSymbol(text, index)) return {Piece::Symbol, std::max(symbol->GetLength(), 1)};
+        return {Piece::Character, GetClusterLength(text, index)};
     }
-    return result;
-}
 
-/// Rebuilds a text with its tags in pairs.
+private:
+    const SymbolText& settings;
+    const std::u16string_view text;
+    /// 0 if there are no tags.
+    const size_t tagsEnd;
+};
+
+/// Rebuilds a text with its tags in pairs, and without colours that colour nothing.
 class TagPairing {
 public:
     void Open(std::u16string_view tag, std::u16string_view name) {
-        if (IsOpen()) {
-            outer.push_back(std::move(current));
-        } else {
-            result += current.content;
-        }
-        current = {std::u16string(tag), std::u16string(name), {}};
+        parts.push_back({tag});
+        open.push_back({std::prev(parts.end()), name});
     }
 
+    /// An end without a start, or with another name, only closes; neither tag is kept then.
     void Close(std::u16string_view tag, std::u16string_view name) {
-        std::u16string kept =
-            outer.empty() ? WithoutEmptyColours(current.content) : WithoutLeadingColour(current.content);
-        if (!kept.empty() && current.name == name) kept = current.tag + kept + std::u16string(tag);
-        if (outer.empty()) {
-            result += kept;
-            current = {};
-        } else {
-            current = std::move(outer.back());
-            outer.pop_back();
-            current.content += kept;
-        }
+        if (open.empty()) return;
+        const Element closed = open.back();
+        open.pop_back();
+        if (open.empty()) DropColoursAtEnd();
+        else DropLeadingColour(closed);
+        const bool isEmpty = std::next(closed.start) == parts.end();
+        if (isEmpty || closed.name != name) parts.erase(closed.start);
+        else parts.push_back({tag});
     }
 
-    void Add(std::u16string_view text) { current.content += text; }
+    void Add(std::u16string_view text) { parts.push_back({text}); }
+
+    void AddColour(std::u16string_view tag) {
+        if (tag == kColourEnd && EndsInColour()) parts.pop_back();
+        else parts.push_back({tag, true});
+    }
 
     /// Leaves out what stands inside of tags that are still open.
     void DropOpen() {
-        if (IsOpen()) current.content.clear();
-        outer.clear();
+        if (!open.empty()) parts.erase(open.front().start, parts.end());
+        open.clear();
     }
 
     /// Drops the tags that are still open and keeps what stands inside of them.
     std::u16string Finish() {
-        std::u16string rest = IsOpen() ? WithoutLeadingColour(current.content) : current.content;
-        for (; !outer.empty(); outer.pop_back()) rest = WithoutLeadingColour(outer.back().content) + rest;
-        return result + rest;
+        for (const Element& element : open) {
+            DropLeadingColour(element);
+            parts.erase(element.start);
+        }
+        open.clear();
+        // A dropped tag may have stood between a colour and its end.
+        for (const Part& part : std::exchange(parts, {})) part.isColour ? AddColour(part.text) : Add(part.text);
+        DropColoursAtEnd();
+        std::u16string result;
+        for (const Part& part : parts) result += part.text;
+        return result;
     }
 
 private:
+    struct Part {
+        std::u16string_view text;
+        bool isColour = false;
+    };
     struct Element {
-        std::u16string tag;
-        std::u16string name;
-        std::u16string content;
+        std::list<Part>::iterator start;
+        std::u16string_view name;
     };
 
-    bool IsOpen() const { return !current.tag.empty(); }
+    bool EndsInColour() const { return !parts.empty() && parts.back().isColour && parts.back().text != kColourEnd; }
 
-    std::u16string result;
-    Element current;
-    std::vector<Element> outer;
+    void DropColoursAtEnd() {
+        while (EndsInColour()) parts.pop_back();
+    }
+
+    void DropLeadingColour(const Element& element) {
+        const auto first = std::next(element.start);
+        if (first != parts.end() && first->isColour) parts.erase(first);
+    }
+
+    /// A list, since tags in the middle are dropped when their end is known.
+    std::list<Part> parts;
+    std::vector<Element> open;
 };
 
 }  // namespace
@@ -139,10 +159,11 @@ std::u16string SymbolText::StripSymbol(std::u16string_view text, int& currentInd
     std::u16string marked(text);
     marked.insert(std::clamp<size_t>(std::max(currentIndex, 0), 0, text.size()), 1, kMarker);
 
+    const PieceFinder pieces(*this, marked);
     TagPairing pairing;
     int width = 0;
     for (int i = 0; i < int(marked.size());) {
-        const Piece piece = PieceAt(*this, marked, i);
+        const Piece piece = pieces.At(i);
         const auto part = std::u16string_view(marked).substr(i, piece.length);
         if (piece.kind == Piece::Symbol) width += 2;
         if (piece.kind == Piece::Character) width += GetStringWidth(part);
@@ -150,21 +171,17 @@ std::u16string SymbolText::StripSymbol(std::u16string_view text, int& currentInd
             pairing.DropOpen();
             break;
         }
-        if (piece.kind == Piece::Opening) {
-            pairing.Open(part, piece.name);
-        } else if (piece.kind == Piece::Closing) {
-            pairing.Close(part, piece.name);
-        } else {
-            pairing.Add(part);
+        switch (piece.kind) {
+            case Piece::Opening: pairing.Open(part, piece.name); break;
+            case Piece::Closing: pairing.Close(part, piece.name); break;
+            case Piece::ColourTag: pairing.AddColour(part); break;
+            case Piece::Symbol:
+            case Piece::Character: pairing.Add(part); break;
         }
         i += piece.length;
     }
 
     std::u16string result = pairing.Finish();
-    for (size_t size = result.size() + 1; result.size() < size;) {
-        size = result.size();
-        result = WithoutEmptyColours(result);
-    }
     const size_t caret = result.find(kMarker);
     if (caret != result.npos) result.erase(caret, 1);
     currentIndex = int(std::min(caret, result.size()));
@@ -175,8 +192,9 @@ int SymbolText::GetCorrectSymbolIndex(std::u16string_view text, int currentIndex
     currentIndex = std::clamp(currentIndex, 0, int(text.size()));
     // Where the open elements begin, the outermost first.
     std::vector<int> starts;
+    const PieceFinder pieces(*this, text);
     for (int i = 0; i < int(text.size());) {
-        const Piece piece = PieceAt(*this, text, i);
+        const Piece piece = pieces.At(i);
         if (piece.kind == Piece::Opening) starts.push_back(i);
         i += piece.length;
         if (piece.kind != Piece::Closing) continue;

@@ -381,12 +381,27 @@ TEST_F(SymbolTextTest, LimitsTextsWithoutBreakingTheirTags) {
         {u"[u][b]x[/b]y[/u]", 16, 0, "[u][b]x[/b]y[/u]", 16},
         {u"#7#7a", 4, 4, "#7#7", 4},
         {u"นที่", 4, 3, "น", 1},
+        {u"[FF0000][00FF00]a[-][-]", 0, 0, "[FF0000][00FF00]a[-][-]", 0},
+        {u"a[FF0000][00FF00][-][-]b", 1, 0, "ab", 1},
+        {u"[u][b][/b][/u][b]a[/u]", 0, 0, "a", 0},
     };
     for (auto& [words, caret, limit, stripped, newCaret] : cases) {
         int index = caret;
         EXPECT_EQ(ToUtf8(text.StripSymbol(words, index, limit)), stripped);
         EXPECT_EQ(index, newCaret) << ToUtf8(words);
     }
+}
+
+/// If each tag were compared with the whole rest, this would take minutes.
+TEST_F(SymbolTextTest, LimitsLongTextsWithoutFreezing) {
+    constexpr int kTags = 100'000;
+    std::u16string unfinished, nested;
+    for (int i = 0; i < kTags; ++i) unfinished += u"[a";
+    for (int i = 0; i < kTags; ++i) nested += u"[FF0000]";
+    for (int i = 0; i < kTags; ++i) nested += u"[-]";
+    int caret = 0;
+    EXPECT_EQ(text.StripSymbol(unfinished, caret, 0).size(), unfinished.size());
+    EXPECT_EQ(text.StripSymbol(nested, caret, 0), u"");
 }
 
 TEST_F(SymbolTextTest, FindsTheTagsAroundACaret) {
