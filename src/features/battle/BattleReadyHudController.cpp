@@ -104,12 +104,11 @@ void BattleReadyHudController::SetDefaultTeam() {
         toggle->SetEnabled(FormationUtil::GetTeamOpen(GetTeamName(*toggle)));
         LockTeam(*toggle);
     }
+    ShowTeam();
     const int32_t current = FormationUtil::GetCurrentTeamIndex();
-    if (current >= 0 && current < std::ssize(UIToggles) && UIToggles[current]->IsEnabled()) return ShowTeam();
-
-    // The stored team is locked or unknown, so use the first one.
-    UIToggles.front()->SetValue(true, false);
-    OnSwithTeamClick(UIToggles.front().Get());
+    const bool isOpen = current >= 0 && current < std::ssize(UIToggles) && UIToggles[current]->IsEnabled();
+    // A stored team that is locked or unknown can't fight.
+    if (!isOpen) SwitchTeam(GetTeamName(*UIToggles.front()));
 }
 
 void BattleReadyHudController::LockTeam(Toggle& toggle) {
@@ -178,25 +177,31 @@ void BattleReadyHudController::UpdateUIMode() {
 
 // Teams and tabs
 
-void BattleReadyHudController::ShowTeam() {
+void BattleReadyHudController::SelectTab() {
     for (const Ref<Toggle>& toggle : UIToggles) toggle->SetValue(GetTeamName(*toggle) == GetCurrentTeamName(), false);
+}
+
+void BattleReadyHudController::ShowTeam() {
+    SelectTab();
     Models->CreateTeamModel(GetCurrentTeamMemList());
     RefreshPartnerList();
 }
 
 void BattleReadyHudController::OnSwithTeamClick(Toggle* toggle) {
-    const std::string former = FormationUtil::GetCurrentTeamName();
     const std::string team = GetTeamName(*toggle);
-    if (!toggle->GetValue() || team == former) return;
+    if (!toggle->GetValue() || team == GetCurrentTeamName()) return;
+    // The server may refuse, so the current team stays selected until the answer.
+    SelectTab();
+    SwitchTeam(team);
+}
 
-    FormationUtil::SetCurrentTeamName(team);
-    ShowTeam();
-    ZVCombatHudController::ResetAutoSkill();
-    const auto switchBack = [screen = Ref(this), former] {
-        FormationUtil::SetCurrentTeamName(former);
+void BattleReadyHudController::SwitchTeam(const std::string& team) {
+    const auto onSwitched = [screen = Ref(this), team] {
+        FormationUtil::SetCurrentTeamName(team);
+        ZVCombatHudController::ResetAutoSkill();
         if (screen) screen->ShowTeam();
     };
-    ZVFormationDataManager::Instance().RequestSwitchTeam(team, {}, switchBack);
+    ZVFormationDataManager::Instance().RequestSwitchTeam(team, onSwitched);
 }
 
 void BattleReadyHudController::OnClickTeam(SceneObject* object) {

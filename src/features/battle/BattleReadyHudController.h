@@ -85,8 +85,11 @@ private:
     void UpdateUIMode();
     void SetStartText(const std::string& id);
     void LockTeam(Toggle& toggle);
+    /// Selects the tab of the current team.
+    void SelectTab();
     /// Shows the current team from the player's data.
     void ShowTeam();
+    void SwitchTeam(const std::string& team);
     void RefreshPartnerList();
     void SetIconDragAction();
     void PrepareForLadder();

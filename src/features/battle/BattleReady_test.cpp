@@ -130,6 +130,7 @@ TEST_F(BattleReadyTest, RefusedChangesAreTakenBack) {
 
     game.Fail("/team/switchTeam", "No");
     screen->UIToggles[1]->SetValue(true);
+    EXPECT_THAT(GetHeroes(), ElementsAre(102, 101, 0, 103, 0, 104));
     AwaitReplies();
     EXPECT_EQ(FormationUtil::GetCurrentTeamName(), "team1");
     EXPECT_TRUE(screen->UIToggles[0]->GetValue());
@@ -149,6 +150,14 @@ TEST_F(BattleReadyTest, SwitchesOnlyToOpenTeams) {
     user.Click("Elements/Huo");
     for (const PartnerPtr& partner : screen->DynamicScroll->GetDataItems())
         EXPECT_EQ(partner->HeroInfo->char_type, eRoleAttr::Huo);
+}
+
+TEST_F(BattleReadyTest, TheFirstTeamReplacesALockedOne) {
+    FormationUtil::SetCurrentTeamName("team3");
+    Prepare();
+    EXPECT_THAT(game.TakePaths(), ElementsAre("/team/switchTeam"));
+    EXPECT_EQ(FormationUtil::GetCurrentTeamName(), "team1");
+    EXPECT_THAT(GetHeroes(), ElementsAre(102, 101, 0, 103, 0, 104));
 }
 
 TEST_F(BattleReadyTest, ATeamCanBeEditedWithoutABattle) {

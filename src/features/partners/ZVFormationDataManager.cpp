@@ -65,10 +65,9 @@ FormationAPI::DataHandler ZVFormationDataManager::ApplyChangeThen(const Action<>
     };
 }
 
-void ZVFormationDataManager::RequestSwitchTeam(const std::string& teamName, const Action<>& callback,
-                                               const Action<>& onRefused) {
-    API.RequestSwitchTeam(teamName, [callback, onRefused](const Value& result) {
-        if (!result) return onRefused();
+void ZVFormationDataManager::RequestSwitchTeam(const std::string& teamName, const Action<>& callback) {
+    API.RequestSwitchTeam(teamName, [callback](const Value& result) {
+        if (!result) return;
         MergeTeams(result);
         callback();
     });

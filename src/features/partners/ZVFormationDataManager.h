@@ -25,8 +25,7 @@ public:
     void RemoveTeamMemData(const TeamMemberData& member, const std::string& teamName);
 
     // These call the callback when the teams are up to date, or onRefused if the request has failed.
-    void RequestSwitchTeam(const std::string& teamName, const QZ::Action<>& callback,
-                           const QZ::Action<>& onRefused = {});
+    void RequestSwitchTeam(const std::string& teamName, const QZ::Action<>& callback);
     void RequestDragHeroToFormationPos(int32_t heroId, int32_t targetPosIndex, const std::string& teamName,
                                        const QZ::Action<>& callback, const QZ::Action<>& onRefused = {});
     void RequestDragHeroToOtherTeam(int32_t fromHeroId, int32_t fromTargetPosIndex, const std::string& fromTeamName,
