@@ -18,8 +18,8 @@ public:
 
 /// Base of the request classes: each feature has one, with a method for each of its requests.
 ///
-///     void MailAPI::ReceiveGift(int64_t mailId, const DataHandler& done) {
-///         Post("/mailbox/receiveGift", {{"mailId", mailId}}, done);
+///     void MailAPI::HasRead(const std::string& mailId, const DataHandler& done) {
+///         Post("/mailbox/hasRead", {{"mailId", mailId}}, done);
 ///     }
 ///
 /// The base class shows the busy spinner, signs the request and shows errors.

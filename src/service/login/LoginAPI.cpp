@@ -63,8 +63,9 @@ void LoginAPI::Login(const std::string& authenticator, const Table& credentials,
 
 void LoginAPI::LoginData(const Table& data, const Callback& callback) {
     const auto onResponse = [this, callback](Response& response) {
-        if (ProcessResponse(response)) callback("", response.hashtable());
-        else callback(response.localizedError(), {});
+        if (!ProcessResponse(response)) return callback(response.localizedError(), {});
+        if (CheckError(response.error) != 0) return callback("", {});
+        callback("", response.hashtable() ? response.hashtable() : Value(Table()));
     };
     GetEndPoint().Service(AskWithFacts("/auth/accountData", data), {this, onResponse});
 }
@@ -97,6 +98,7 @@ void LoginAPI::GetSupportUrl(const Callback& callback) {
 
 bool LoginAPI::ProcessResponse(Response& response) {
     if (response.sucessful) return ProcessResult(response);
+    if (response.dropped) return false;
     const auto code = static_cast<eResponseCode>(CheckError(response.error));
     if (code == eResponseCode::Success || ProcessError(response, code)) return ProcessResult(response);
     Debug::LogError("LoginAPI.ProcessResponse: request {0} failed, {1}", MaskUrl(response.url()), response.error);

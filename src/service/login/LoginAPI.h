@@ -19,6 +19,7 @@ public:
     /// new session.
     void Login(const std::string& authenticator, const Table& credentials, const Table& addData,
                const Callback& callback);
+    /// Gives neither an error nor a result when an error handler has dealt with the refusal.
     void LoginData(const Table& data, const Callback& callback);
     /// The data of the mines.
     void LoadData(const Callback& callback);

@@ -237,6 +237,11 @@ Task LoginManager::EnterWorld(Table characterData) {
     api->LoginData(characterData, reply.Callback());
     const auto& [error, data] = co_await reply;
     Check(error);
+    if (!data) {
+        // An error handler leads the player on: to the creation of a character, for example.
+        localUser = nullptr;
+        co_return;
+    }
     TakeUser(data);
 
     const Value configs = loginData["configs"];

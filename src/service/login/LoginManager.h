@@ -17,7 +17,8 @@ namespace QZ::Lumox {
 ///
 /// Enumerate logs in a player whom an authenticator remembers; otherwise the listener shows the login methods and calls
 /// Login. The listener then shows the worlds and calls EnterGame, unless the player returns to the last one. Each step
-/// that fails ends in the listener's OnLoginFailed; a new call replaces a login that is under way.
+/// that fails ends in the listener's OnLoginFailed, unless an error handler of the Api has dealt with the refusal.
+/// A new call replaces a login that is under way.
 class LoginManager : public SubSystem {
     MANAGER(LoginManager, SubSystem)
 public:

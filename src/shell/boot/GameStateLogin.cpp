@@ -98,7 +98,6 @@ static void LogInAgain() {
 }
 
 void GameStateLogin::OnLoginFailed(const std::string& error) {
-    if (toldError.IsRunning()) return toldError.Stop();
     GetScreenStackHooks().exit();
     GetGameScreens().showLoadingScreen({});
     Debug::LogWarning("OnLoginFailed: login error = {0}", error);
@@ -115,18 +114,12 @@ void GameStateLogin::OnLoginFailed(const std::string& error) {
     GetGameScreens().showDialog(Dialog::Confirm(text, {this, [](bool) { LogInAgain(); }}));
 }
 
-static Task WaitForFailure() {
-    constexpr int kFrames = 5;
-    for (int i = 0; i < kFrames; ++i) co_await NextFrame();
-}
-
 bool GameStateLogin::OnApiError(Response& response, eResponseCode code) {
     const std::string error = response.error.ToText();
     std::string nextView;
     if (code == eResponseCode::UserNameExists || error == "ID_LUMOX_ERROR_NAME_TAKEN") nextView = "New_UI_NameSelector";
     if (error == "ID_LUMOX_ERROR_TEMP_BANNED" || error == "ID_LUMOX_ERROR_BANNED") nextView = "EnterGameUI";
     if (nextView.empty()) return false;
-    toldError = engine::StartTask(WaitForFailure(), this);
     // A new account sends no name, so the error doesn't mean that a name is taken: the account needs a character.
     if (nextView == "New_UI_NameSelector" && !response.request->data()["userName"]) {
         Open(nextView);

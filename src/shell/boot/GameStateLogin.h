@@ -22,11 +22,6 @@ private:
     void OnLoginFailed(const std::string& error);
     bool OnApiError(QZ::Lumox::Response& response, QZ::Lumox::eResponseCode code);
     Task WaitForReady();
-
-    /// Runs for a few frames after an error dialog of the login, so that the failure that follows shows no second one.
-    /// It ends by itself, since the late error of an abandoned login has no such failure, and must not hide that of the
-    /// next login.
-    TaskHandle toldError;
 };
 
 }  // namespace game

@@ -334,7 +334,15 @@ TEST_F(GameStatesTest, OfferNoChoiceOfWorldsToABannedPlayerWhoKnowsNone) {
     Press("accept");
     ASSERT_THAT(menus, IsEmpty());
     EXPECT_THAT(WaitForDialog(), HasSubstr("banned")) << "the login begins anew";
-    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no user"), HasSubstr("Login Failed!: ")));
+}
+
+TEST_F(GameStatesTest, LetThePlayerCreateACharacterOnAWorldWithoutOne) {
+    server.Fail("/auth/accountData", "ID_LUMOX_ERROR_NAME_TAKEN");
+    Start();
+    RunFramesUntil([&] { return menus.size() == 2; });
+    EXPECT_THAT(menus, ElementsAre("EnterGameUI", "New_UI_NameSelector"));
+    RunFrames(10, 0.001f);
+    EXPECT_EQ(GetDialog(), "");
 }
 
 TEST_F(GameStatesTest, PassTheLoadButtonOfATooltipOnToTheSlots) {
@@ -366,7 +374,7 @@ TEST_F(GameStatesTest, TakeTheEarlyMessagesOfALoginThatIsRepeated) {
     Start();
     RunFramesUntil([] { return Hub::Exists() && LoginManager::Instance().LoginState() == LoginState::Authenticated; });
     Hub::Instance().FatalError("The server is tired");
-    EXPECT_THAT(TakeErrors(), Each(AnyOf(HasSubstr("tired"), HasSubstr("/auth/accountData"))));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("tired")));
     EXPECT_THAT(WaitForDialog(), HasSubstr("try again"));
     EXPECT_TRUE(IsBetweenSessions());
     Press("accept");
