@@ -37,7 +37,8 @@ static void FillHooks(MineHooks& hooks) {
     hooks.visit = [](int64_t uid) { JQMineRoadDataManager::Instance().VisitPlayerMine(uid); };
 }
 
-static std::string CountMinersOnRoads() {
+/// Includes the places that miners have left, if others stand behind them.
+static std::string CountPlacesOnRoads() {
     size_t count = 0;
     for (const MineRoad& miners : JQMineRoadDataManager::Instance().GetAllRoadData()) count += miners.size();
     return ToText(count);
@@ -45,7 +46,7 @@ static std::string CountMinersOnRoads() {
 
 static void LinkGuide(NodeMessageManager& guide) {
     using enum eConditionMessage;
-    guide.SetAnswer(PartnerLoadNum, [](const auto&) { return CountMinersOnRoads(); });
+    guide.SetAnswer(PartnerLoadNum, [](const auto&) { return CountPlacesOnRoads(); });
     guide.SetAnswer(TotalMinerNum,
                     [](const auto&) { return ToText(JQMinerDataManager::Instance().GetAllMinerIdList().size()); });
     guide.SetAnswer(UnloadMinerNum,

@@ -159,9 +159,9 @@ std::string ChatController::FullChannelStringForSend(CHAT_CHANNEL channel) const
 
 // Sending
 
-bool ChatController::CheckChatLevel(int32_t refusalMsgId) {
+bool ChatController::CheckChatLevel(int32_t level, int32_t refusalMsgId) {
     const int32_t needed = BalanceResourceUtil::GetChatLevel();
-    if (BalanceResourceUtil::GetMinePlayerLevel() >= needed) return true;
+    if (level >= needed) return true;
     ShowMessage(refusalMsgId, {{"0", needed}});
     return false;
 }

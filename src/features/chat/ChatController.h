@@ -38,9 +38,9 @@ public:
     void RequestChatHistory(CHAT_CHANNEL channel);
 
     static bool CanSend(std::string_view content) { return !content.empty(); }
-    /// Returns true if the player's level is high enough for public messages. Otherwise shows the given message, with
-    /// the required level.
-    static bool CheckChatLevel(int32_t refusalMsgId);
+    /// Returns true if the level is high enough for public messages. Otherwise shows the given message, with the
+    /// required level.
+    static bool CheckChatLevel(int32_t level, int32_t refusalMsgId);
     /// Returns true if the last message in the channel was sent at least this many seconds ago. Otherwise shows the
     /// remaining time.
     static bool CheckSendInterval(CHAT_CHANNEL channel, float seconds, std::string_view caller);

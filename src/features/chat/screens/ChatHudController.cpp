@@ -15,6 +15,7 @@
 #include "features/friends/FriendManager.h"
 #include "features/friends/FriendUtil.h"
 #include "gamedata/Messages.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "mining/visit/JQVisitDorinLogic.h"
 #include "platform/chat/ChatManager.h"
 #include "shell/events/EventManager.h"
@@ -171,7 +172,7 @@ bool ChatHudController::CheckChannel(std::string_view caller) {
 bool ChatHudController::CheckLevel(int32_t refusalMsgId) const {
     const CHAT_CHANNEL channel = GetCurChannelType();
     return (channel != CHAT_CHANNEL_WORLD && channel != CHAT_CHANNEL_PRIVATE) ||
-           ChatController::CheckChatLevel(refusalMsgId);
+           ChatController::CheckChatLevel(BalanceResourceUtil::GetMinePlayerLevel(), refusalMsgId);
 }
 
 bool ChatHudController::CheckInterval(std::string_view caller) const {

@@ -8,6 +8,7 @@
 #include "engine/ui/events/EventListener.h"
 #include "features/chat/ChatController.h"
 #include "gamedata/Messages.h"
+#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "platform/chat/AudioWraper.h"
 #include "shell/audio/CorvaneAudio.h"
 
@@ -133,7 +134,8 @@ void MainMenuVoice::OnCreated() {
     constexpr auto kWorld = CHAT_CHANNEL::CHAT_CHANNEL_WORLD;
     mayRecord = [this] {
         UpdateButton();
-        return ChatController::CheckChatLevel(ChatController::kVoiceLevelMsgId) &&
+        // Unlike the chat, which counts the mine's level, the main screens count that of the player.
+        return ChatController::CheckChatLevel(BalanceResourceUtil::GetUserLevel(), ChatController::kVoiceLevelMsgId) &&
                ChatController::CheckSendInterval(kWorld, kSendInterval, "OpenChatTalkUI");
     };
     onRecorded = [](const AudioClip& clip, int samples) {

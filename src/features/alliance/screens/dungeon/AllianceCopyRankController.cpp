@@ -48,6 +48,7 @@ void AllianceCopyRankController::OnFocus() {
 void AllianceCopyRankController::ShowRanking() {
     const AllianceCopyRankMembers& ranking = *Dungeon().CopyRankMembers;
     Scroll->SetDataItems(ranking.Members);
+    // The server counts from 0. The rows of the list also show the rank counted from 1.
     MyRankLabel->SetText(ranking.MyRank < 0 ? Localizer::GetString("ID_ARENA_RANK_OUT_OF_RANGE")
                                             : ToText(ranking.MyRank + int64_t{1}));
 }
