@@ -37,10 +37,10 @@ void MessageDialog::Show(const Message& message) {
     (*instance)->ShowBox();
 }
 
-void MessageDialog::Ask(Message question, const Delegate<void()>& onYes) {
+void MessageDialog::Ask(Message question, const Delegate<void()>& onYes, bool hasCloseButton) {
     if (question.ok.empty()) question.ok = QZ::Localizer::GetString("ID_DIALOG_BUTTON_OK");
     question.cancel = QZ::Localizer::GetString("ID_DIALOG_BUTTON_CANCEL");
-    question.hideCloseButton = true;
+    question.hideCloseButton = !hasCloseButton;
     question.alignment = Alignment::Center;
     question.onClose = [onYes](int result) {
         if (result == 0) onYes();

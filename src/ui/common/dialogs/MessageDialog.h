@@ -53,7 +53,7 @@ public:
     static void Show(const Message& message);
     /// Shows a question with the buttons "OK" and "Cancel", and calls onYes if the answer is OK. The question may have
     /// a text of its own for OK.
-    static void Ask(Message question, const Delegate<void()>& onYes);
+    static void Ask(Message question, const Delegate<void()>& onYes, bool hasCloseButton = false);
     /// Closes it without an answer.
     static void HideCurrent();
     /// Sets the box's z position: how near to the camera it is.

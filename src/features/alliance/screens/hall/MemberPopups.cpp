@@ -122,7 +122,7 @@ void AllianceMemberAdminPopupUI::OnSetOwnerButtonClick() {
     const std::string name = SymbolText::Escape(Member->Name);
     MessageDialog::Ask({.title = Localizer::Format("ID_DIALOG_TITLE_CONFIRM", name),
                         .content = Localizer::Format("ID_ALLIANCE_OWNER_TRANSFER_MESSAGE", name)},
-                       {this, &AllianceMemberAdminPopupUI::ConfirmTransfer});
+                       {this, &AllianceMemberAdminPopupUI::ConfirmTransfer}, true);
 }
 
 void AllianceMemberAdminPopupUI::ConfirmTransfer() {
