@@ -14,7 +14,7 @@
 #include "scenes/city/CityBuildingData.h"
 #include "scenes/city/MarketDeal.h"
 #include "service/Response.h"
-#include "ui/common/messages/Notices.h"
+#include "ui/common/messages/MessageTemplate.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
@@ -123,6 +123,10 @@ void MarketController::Refresh() {
     m_getNumLabel->SetColour(lacksGold ? GameColorValue::Red_Color : Colour::white);
 }
 
+static void ShowMarketMessage(const std::string& textId) {
+    PresentMessage(eMessageUIType::MessageDialogue_3, Localizer::GetString(textId), {}, true);
+}
+
 std::string MarketController::FindObstacle() const {
     if (m_foodNum == 0 && m_oreNum == 0) return "ID_CITY_PLEASE_INPUT_EXCHANGE_NUM";
     if (!m_isExchangeGold)
@@ -135,7 +139,7 @@ void MarketController::OnSureBtnClick() {
     UIServerRequest& request = m_isExchangeGold ? *m_resToGoldReq : *m_goldToResReq;
     if (request.IsWaiting()) return;
     const std::string obstacle = FindObstacle();
-    if (!obstacle.empty()) return ShowAlert(obstacle);
+    if (!obstacle.empty()) return ShowMarketMessage(obstacle);
     const bool isFoodRounded = RoundToStep(*m_input1);
     const bool isOreRounded = RoundToStep(*m_input2);
     // The player agrees to the deal that is shown: a changed one needs another press.
@@ -145,7 +149,7 @@ void MarketController::OnSureBtnClick() {
 
 void MarketController::OnTradeResponse(Lumox::Response& result) {
     if (!eResponseCodeUIExtensions::CheckAndShowModal(result)) return;
-    ShowAlert(m_isExchangeGold ? "ID_CITY_SOLD" : "ID_CITY_BOUGHT");
+    ShowMarketMessage(m_isExchangeGold ? "ID_CITY_SOLD" : "ID_CITY_BOUGHT");
     Refresh();
 }
 
