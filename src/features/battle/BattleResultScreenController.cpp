@@ -338,7 +338,7 @@ void BattleResultScreenController::OnReviveClick() {
 
 void BattleResultScreenController::OnReviveRequest(Lumox::Response& response) {
     if (response.sucessful) return Continue();
-    ShowFailure(response, SceneScreens::HideLoading);
+    ShowFailure(response, SceneScreens::HideLoading, AlertLabels::Confirm());
 }
 
 }  // namespace game

@@ -100,7 +100,7 @@ void Blacksmith::OfferDiamonds() {
 }
 
 void Blacksmith::ShowWarning(const std::string& textId) {
-    ShowAlert(textId, {}, "ID_BLACKSMITH_WARNING");
+    ShowAlert(textId, {}, {.title = "ID_BLACKSMITH_WARNING"});
 }
 
 }  // namespace game

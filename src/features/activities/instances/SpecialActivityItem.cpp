@@ -96,7 +96,7 @@ void SpecialActivityShowItemController::OnEnterBtnClick() {
 
 void SpecialActivityShowItemController::OnRequestCombatTransition(Lumox::Response& response) {
     if (response.sucessful) Close();
-    else ShowFailure(response);
+    else ShowFailure(response, {}, {.title = ""});
 }
 
 }  // namespace game

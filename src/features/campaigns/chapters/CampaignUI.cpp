@@ -221,7 +221,7 @@ void CampaignUI::Blitz(int32_t times) {
 }
 
 void CampaignUI::OnFightFast(Lumox::Response& response) {
-    if (!response.sucessful) return ShowFailure(response);
+    if (!response.sucessful) return ShowFailure(response, {}, AlertLabels::Confirm());
     // Store the rewards now, because the result screen needs them and the reply's messages may be handled later.
     for (const Value& message : Dot::Array("", response.async)) {
         if (Dot::String("message", message, "") == "rewardData")

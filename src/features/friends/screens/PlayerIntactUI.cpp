@@ -183,7 +183,7 @@ bool PlayerIntactUI::CheckChallenge(int64_t uid) {
 bool PlayerIntactUI::CheckChallengeReply(const Lumox::Response& response) {
     Debug::Log("OnChallengeCallback: {0}", response.text);
     if (!response.sucessful) {
-        ShowFailure(response);
+        ShowFailure(response, {}, AlertLabels::Confirm());
         return false;
     }
     const int32_t errCode = Dot::Integer("errCode", response.hashtable(), -1);

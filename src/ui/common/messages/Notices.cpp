@@ -29,21 +29,21 @@ void ShowNotice(const std::string& textOrId) {
     MessageTemplateManager::ShowMessage(eMessageUIType::MessageDialogue_1, textOrId);
 }
 
-void ShowAlert(const std::string& textOrId, const Action<>& onClosed, const std::string& titleOrId) {
-    MessageDialog::Show({.title = Translate(titleOrId),
+void ShowAlert(const std::string& textOrId, const Action<>& onClosed, const AlertLabels& labels) {
+    MessageDialog::Show({.title = Translate(labels.title),
                          .content = Translate(textOrId),
-                         .ok = Localizer::GetString("ID_MESSAGE_BUTTON_STR"),
-                         .hideHeader = titleOrId.empty(),
+                         .ok = Translate(labels.button),
+                         .hideHeader = labels.title.empty(),
                          .hideCancelButton = true,
                          .hideCloseButton = true,
                          .onClose = [onClosed](int) { onClosed(); },
                          .alignment = Alignment::Center});
 }
 
-void ShowFailure(const Lumox::Response& response, const Action<>& onClosed) {
+void ShowFailure(const Lumox::Response& response, const Action<>& onClosed, const AlertLabels& labels) {
     if (response.dropped) return;
     if (response.fatal) return Lumox::Hub::Instance().FatalError(response.localizedError());
-    ShowAlert(response.localizedError(), onClosed);
+    ShowAlert(response.localizedError(), onClosed, labels);
 }
 
 void AskToConfirm(const std::string& textOrId, const Action<>& onYes) {

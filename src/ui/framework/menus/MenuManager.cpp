@@ -69,7 +69,7 @@ void MenuManager::OnCloseMenuListener(const game::CloseMenu& event) {
 }
 
 void MenuManager::ShowMessage(const std::string& title, const std::string& content) {
-    ShowAlert(content, {}, title);
+    ShowAlert(content, {}, {.title = title});
 }
 
 }  // namespace game
