@@ -189,6 +189,12 @@ TEST_F(SceneFlowTest, AHudThatWasClosedWithAllScreensComesBackWhileTheHeroWalks)
     stack.ExitStack(true);
     PlayUntil([] { return !FindShownView("JQMainMenu"); });
     PlayUntil([] { return FindShownView("JQMainMenu"); });
+
+    // The scene lives on for a moment after a log-out.
+    Hub::Instance().Disconnect(true);
+    stack.ExitStack(true);
+    RunFrames(50);
+    EXPECT_FALSE(FindShownView("JQMainMenu"));
 }
 
 TEST_F(SceneFlowTest, AConnectionThatIsLostDuringATransferIsTold) {

@@ -7,6 +7,7 @@
 #include "characters/data/CharacterModel.h"
 #include "engine/base/Describe.h"
 #include "engine/frame/Clock.h"
+#include "playerdata/tree/SessionGap.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneManager.h"
 #include "scenes/SceneScreens.h"
@@ -22,7 +23,9 @@ DESCRIBE_MEMBERS(WalkingViewAction)
 constexpr double kHeartbeatInterval = 2;
 
 static bool IsWalking() {
-    return SceneLogic::SceneState() == eSceneState::SceneLoop && PlayerManager::LocalPlayerController();
+    // After a log-out, the scene lives on until the login screen is there.
+    return !IsBetweenSessions() && SceneLogic::SceneState() == eSceneState::SceneLoop &&
+           PlayerManager::LocalPlayerController();
 }
 
 void WalkingViewAction::InitializeCamera() {

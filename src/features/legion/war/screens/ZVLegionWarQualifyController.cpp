@@ -27,7 +27,8 @@ DESCRIBE_MEMBERS(ZVLegionWarQualifyController, Enemies, slideTween, Arrow, _Scor
 static constexpr char kViewName[] = "ZVLegionWarQualifyView";
 static constexpr float kWaveSeconds = 5;
 static constexpr int32_t kWaveSize = 4;
-static constexpr double kSecondsAfterRefusal = 30;
+/// Before the next request, unless the last one has brought opponents. Without this, each wave would ask again.
+static constexpr double kFetchPause = 30;
 /// The limit for visible markers, and for queued opponents.
 static constexpr int32_t kEnough = 12;
 
@@ -60,14 +61,14 @@ void ZVLegionWarQualifyController::OnFrame() {
 }
 
 void ZVLegionWarQualifyController::AddWaitFlowEnemy() {
-    for (const auto& enemy : War().QualifyEnemyList->Rows) WaitFlowList.push_back(*enemy);
+    const auto& enemies = War().QualifyEnemyList->Rows;
+    for (const auto& enemy : enemies) WaitFlowList.push_back(*enemy);
+    if (!enemies.empty()) nextFetch = 0;
 }
 
 void ZVLegionWarQualifyController::FetchEnemies() {
-    const auto onError = [this](const std::string&) {
-        nextFetch = Time::realtimeSinceStartup() + kSecondsAfterRefusal;
-        return std::exchange(isRefusalShown, true);
-    };
+    nextFetch = Time::realtimeSinceStartup() + kFetchPause;
+    const auto onError = [this](const std::string&) { return std::exchange(isRefusalShown, true); };
     War().GetQualifyWarEnemyList({this, onError});
 }
 

@@ -56,7 +56,7 @@ private:
     std::deque<FlowEnemyData> WaitFlowList;
     /// True once the player has been told that the server sends no opponents. Each wave would repeat it.
     bool isRefusalShown = false;
-    /// After a refusal, the next request waits until then, in real seconds.
+    /// When the next request may be sent, in real seconds.
     double nextFetch = 0;
     float secondsToNextWave = 1;
     bool ScoreBoardOpen = false;
