@@ -208,8 +208,9 @@ public:
         };
         const auto account = accounts.find(isByPhone ? readPhone("openId") : kGuest);
         const std::string accessToken = isByPhone ? readPhone("accessToken") : "";
-        if (account == accounts.end() || account->second.accessToken != accessToken)
-            return Refuse("ID_Account_ErrorPw");
+        // An account has no token before its first login by phone.
+        const bool isKnown = account != accounts.end() && account->second.accessToken == accessToken;
+        if (!isKnown || (isByPhone && accessToken.empty())) return Refuse("ID_Account_ErrorPw");
         const std::string session = Encoding::ToHexString(Crypto::RandomBytes(16));
         sessions[session] = account->first;
         List users;

@@ -44,8 +44,8 @@ Value Fill(const Value& tree, const Value& facts) {
 }
 
 static std::optional<std::string> ReadAnswer(const std::filesystem::path& folder, const std::string& name) {
-    // Only files in the folder can be read.
-    if (name.find("..") != name.npos) return {};
+    // Only files in the folder can be read. A path such as "//home/me/mail" would lead out of it, too.
+    if (name.starts_with('/') || name.find("..") != name.npos) return {};
     const auto own = ReadFile(folder / name);
     return own ? own : ReadFile((folder / name).replace_filename("any.json"));
 }

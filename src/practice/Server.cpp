@@ -72,9 +72,10 @@ Server::Server(Options chosen) : options(std::move(chosen)), answers(options.ans
 
 /// Follows the clients' time stamps, since the time in a test may run faster than the real time.
 int64_t Server::GetTime(const ApiRequest& request) {
+    constexpr int64_t kMostLead = 366 * 86400;
     const auto elapsed = std::chrono::duration_cast<std::chrono::seconds>(steady_clock::now() - begin);
     const int64_t now = beginTime + elapsed.count();
-    lead = std::max(lead, Dot::Long("ts", request.query, now) - now);
+    lead = std::clamp(Dot::Long("ts", request.query, now), now + lead, now + kMostLead) - now;
     return now + lead;
 }
 
@@ -327,8 +328,10 @@ void Server::Chat(const List& messages) {
 }
 
 Server::Reply Server::OpenSocket(HttpServer::Request message) {
-    // The subject of "io.lumox.chat" is "chat".
+    // The subject of "io.lumox.chat" is "chat". Through any other, a client could make requests without a signature.
     const std::string subject = Split(message.headers["sec-websocket-protocol"], '.').back();
+    constexpr std::string_view kSubjects[] = {"push", "chat", "master-client"};
+    if (std::ranges::find(kSubjects, subject) == std::end(kSubjects)) return {.status = 404};
     const std::string key = message.headers["sec-websocket-key"];
     const Table query = QueryString::Parse(Uri(address + message.path).Query());
     const std::string client = query["stoken"].ToText();

@@ -6,6 +6,8 @@
 #include "core/bytes/Uri.h"
 #include "core/json/Dot.h"
 #include "core/runtime/Time.h"
+#include "engine/base/system/Files.h"
+#include "engine/device/Folders.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/TestCertificate.h"
 #include "gamedata/schema/Config.h"
@@ -78,6 +80,11 @@ TEST_F(ServerTest, HasAPhoneAccountWithTheGuestsHero) {
     const List heroes = Dot::Array("account.users", login);
     ASSERT_EQ(heroes.Size(), 1);
     EXPECT_EQ(Dot::String("name", heroes[0], ""), "Mira");
+
+    ServeAccounts(server);
+    const Table unchecked{{"openId", "+66800000000"}, {"accessToken", ""}};
+    EXPECT_EQ(Ask("/auth/login", {{"authenticator", "tavorin"}, {"credentials", Table{{"tavorin", unchecked}}}}).error,
+              Value("ID_Account_ErrorPw"));
 }
 
 TEST_F(ServerTest, SendsTheTablesThatTheClientLacks) {
@@ -139,6 +146,31 @@ TEST_F(ServerTest, RefusesWhatTheRealOneWould) {
     EXPECT_EQ(Ask("/util/ping").localizedError(), "the session has ended");
     endPoint = EndPoint::Create(server.GetAddress(), {.Key = "another"});
     EXPECT_EQ(Ask("/util/ping").localizedError(), "the signature is wrong");
+}
+
+TEST_F(ServerTest, TellsStrangersNothingAndOutlivesThem) {
+    const std::string file = GetFolders().cache / "letter";
+    WriteFile(file + ".json", R"({"text": "secret"})");
+    EXPECT_THAT(Ask("/" + file).localizedError(), HasSubstr("is missing"));
+
+    const std::string handshake = "GET / HTTP/1.1\r\nSec-WebSocket-Key: a\r\nSec-WebSocket-Protocol: ";
+    const auto call = [&](const std::string& bytes) {
+        const auto client = Net::TcpClientFactory::Create(false);
+        ASSERT_TRUE(client->Connect("127.0.0.1", Uri(server.GetAddress()).Port(), 5000));
+        client->Write(bytes);
+        client->Close();
+    };
+    call("HELLO\r\n\r\n");
+    call(handshake + "io.lumox.miner\r\n\r\n");
+    // Hangs up in the middle of a frame's length.
+    call(handshake + "io.lumox.push\r\n\r\n\x81\xfe\x01");
+    RunFramesUntil([&] { return !TakeErrors().empty(); });
+
+    server.TakeRequests();
+    call("GET /public/news?ts=9000000000000000000 HTTP/1.1\r\n\r\n");
+    RunFramesUntil([&] { return !server.TakeRequests().empty(); });
+    EXPECT_TRUE(Ask("/util/ping").sucessful);
+    EXPECT_LT(Time::FromPosixTime(Time::Now()).Year(), 2028);
 }
 
 TEST_F(ServerTest, WantsOneRequestAfterTheOther) {

@@ -85,7 +85,7 @@ private:
     static Request ReadHead(const std::string& head) {
         const std::vector<std::string> lines = Split(head, '\n');
         const std::vector<std::string> words = Split(lines[0], ' ');
-        Request request{.method = words.at(0), .path = words.at(1)};
+        Request request{.method = words[0], .path = words.size() > 1 ? words[1] : "/"};
         for (const std::string& line : lines) {
             const size_t colon = line.find(':');
             if (colon != std::string::npos)

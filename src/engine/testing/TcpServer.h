@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/system/Log.h"
+
 #include <atomic>
 #include <cerrno>
 #include <csignal>
@@ -160,7 +162,8 @@ private:
         sigaddset(&signals, SIGPIPE);
         pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 
-        if (!tls || connection.StartTls(tls)) serve(connection);
+        // The practice server must outlive whatever a stranger sends.
+        if (!tls || connection.StartTls(tls)) Guarded("A server's connection", [&] { serve(connection); });
         connection.HangUp();
         connection.hasEnded = true;
     }

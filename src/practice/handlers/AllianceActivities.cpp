@@ -77,6 +77,7 @@ Table UnlockScene(const Table& request, const Table& player) {
     const std::string name = request["name"].ToText();
     const int id = ParseInt32(name.substr(name.rfind('_') + 1)).value_or(0);
     const int balance = Dot::Integer("alliance.detail.balance", player, 0) - 200 * id;
+    if (balance < 0) return Handler::Refuse("The alliance's funds aren't enough");
     const Table scenes{{name, Table{{"id", id}, {"state", 1}, {"openTime", GetNow(player)}}}};
     return {{"alliance", Table{{"detail", Table{{"balance", balance}}}, {"campaignInfo", Table{{"list", scenes}}}}}};
 }

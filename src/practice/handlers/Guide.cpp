@@ -15,7 +15,9 @@ const Handler saveCompleted("/users/guide_saveCompleted", [](const Table& reques
 });
 
 const Handler claimFirstCoin("/miner/checkAndAddInitDiamond", [](const Table&, const Table& player) -> Table {
-    return {{"res", Table{{"diamond", Table{{"v", Dot::Double("res.diamond.v", player, 0) + 5}}}}}};
+    if (Dot::Bool("hasFirstCoin", player, false)) return {};
+    return {{"hasFirstCoin", true},
+            {"res", Table{{"diamond", Table{{"v", Dot::Double("res.diamond.v", player, 0) + 5}}}}}};
 });
 
 }  // namespace

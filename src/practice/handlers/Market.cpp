@@ -162,9 +162,18 @@ const Handler exportCoins("/miner/exportDorin", [](const Table& request, const T
     return {{"dorinorders", orders}, {"res", Balance("diamond", left)}};
 });
 
+/// Gives the coins back.
 const Handler cancelExport("/miner/cancelDorinOrder", [](const Table& request, const Table& player) -> Table {
-    const auto fault = CheckPassword(request, "password", player);
-    return fault.empty() ? Table() : Handler::Fail("passErr");
+    if (!CheckPassword(request, "password", player).empty()) return Handler::Fail("passErr");
+    double coins = Dot::Double("res.diamond.v", player, 0);
+    List orders;
+    for (const Value& order : Dot::Array("dorinorders", player)) {
+        const bool isMeant = Dot::String("id", order, "") == Dot::String("orderId", request, "-") &&
+                             Dot::String("state", order, "") == "init";
+        if (isMeant) coins += Dot::Double("amount", order, 0);
+        orders.Add(isMeant ? Dot::DeepCopy(Table{{"state", "cancel"}}, order) : order);
+    }
+    return {{"dorinorders", orders}, {"res", Balance("diamond", coins)}};
 });
 
 // Bets

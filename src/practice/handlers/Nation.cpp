@@ -101,7 +101,7 @@ Table MakeFighter(const Value& uid, int start, int state) {
 // The territories of the war map are kept in "practiceNation". The client gets them when it asks.
 
 Value GetTerritory(const Table& player, int index) {
-    return Dot::Array("practiceNation.territory", player)[std::max(index, 0)];
+    return Dot::Array("practiceNation.territory", player)[index];
 }
 
 std::string GetOwnNation(const Table& player) {
@@ -109,7 +109,7 @@ std::string GetOwnNation(const Table& player) {
 }
 
 Table EnterField(const Table& request, const Table& player) {
-    const int now = GetNow(player), index = Dot::Integer("nodeId", request, 0);
+    const int now = GetNow(player), index = std::max(Dot::Integer("nodeId", request, 0), 0);
     const Value territory = GetTerritory(player, index);
     if (!territory) return Handler::Refuse("There is no such territory");
     const Table attack{{"u", MakeFighter(3002, now - 6, 0)}, {"m", MakeFighter(3003, now - 6, 1)}};

@@ -42,7 +42,7 @@ void Reward(const Table& result, const TaskInfo& task, const Table& player) {
 Table Advance(const Table& request, const Table& player, const std::string& from, const std::string& to) {
     const std::string id = Dot::String("task_id", request, "");
     const std::string path = "tasks." + id;
-    if (Dot::String(path + ".state", player, "") != from) return Handler::Refuse("This task isn't " + from);
+    if (Dot::String(path + ".state", player, "") != from) return Handler::Refuse("This task has changed already");
 
     const Table result;
     Put(result, path + ".state", to);
