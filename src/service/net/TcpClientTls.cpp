@@ -64,7 +64,9 @@ bool TcpClientTls::Handshake(const std::string& host, int timeout) {
     while (BIO_do_handshake(stream.get()) != 1) {
         const bool isWaiting = BIO_should_retry(stream.get());
         if (isWaiting && WaitForStream(timeout)) continue;
-        Debug::LogError("ssl connect failed {0}: {1}", host, isWaiting ? "no answer" : TakeStreamError());
+        // An end on purpose is no error.
+        if (!Thread::StopToken().stop_requested())
+            Debug::LogError("ssl connect failed {0}: {1}", host, isWaiting ? "no answer" : TakeStreamError());
         return Fail(NetworkFailure::SecureConnectionFailed);
     }
     return true;

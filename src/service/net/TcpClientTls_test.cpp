@@ -230,7 +230,6 @@ TEST_F(TcpClientTest, EndsWithItsThread) {
         start = std::chrono::steady_clock::now();
     }
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(30));
-    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("ssl connect failed")));
 }
 
 }  // namespace

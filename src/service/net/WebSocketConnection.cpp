@@ -49,8 +49,7 @@ void WebSocketConnection::Run() {
             MainLoop();
         }
     } catch (const std::exception& error) {
-        // Whoever has ended the connection knows why it breaks off.
-        if (!Thread::StopToken().stop_requested()) Fail(std::string("exception ") + error.what());
+        Fail(std::string("exception ") + error.what());
     }
     state = WebSocketState::None;
     LogInfo("Disconnecting from socket " + WithoutSecrets(uri));
@@ -180,6 +179,8 @@ void WebSocketConnection::Raise(const Action<Arguments...>& event,
 }
 
 void WebSocketConnection::Fail(const std::string& text) {
+    // Whoever has ended the connection knows why it breaks off.
+    if (Thread::StopToken().stop_requested()) return;
     if (parent.GetConnection() == this) Guarded("a websocket's error", [&] { parent.Error(text); });
 }
 

@@ -272,16 +272,19 @@ TEST_F(WebSocketTest, ReplacesItsConnection) {
 TEST_F(WebSocketTest, EndsItsThreadsAtOnce) {
     std::atomic<int> reached = 0;
     const Server silent(this, [&](Connection& connection) {
-        connection.TakeUntil("\r\n\r\n");
+        connection.Receive();
         ++reached;
         connection.WaitForEnd();
     });
+    const std::string address = "://127.0.0.1:" + std::to_string(silent.GetPort());
     const auto start = std::chrono::steady_clock::now();
+    WebSocket handshaking;
+    handshaking.ConnectAsync(Uri("wss" + address));
     {
         WebSocket other;
-        other.ConnectAsync(Uri("ws://127.0.0.1:" + std::to_string(silent.GetPort())));
+        other.ConnectAsync(Uri("ws" + address));
         Connect(silent);
-        RunFramesUntil([&] { return reached == 2; });
+        RunFramesUntil([&] { return reached == 3; });
     }
     ResetGlobals();
     EXPECT_LT(std::chrono::steady_clock::now() - start, 4s);
