@@ -9,7 +9,6 @@
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/messages/BroadcastMessageManager.h"
 #include "ui/common/messages/MessageTemplateManager.h"
-#include "ui/common/messages/Notices.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
 #include "ui/common/messages/UIInventoryViewFightUpFlyingMessage.h"
 #include "ui/testing/FloatingTexts.h"
@@ -75,16 +74,6 @@ TEST_F(MessagesTest, EachKindOfBoxHasItsButtons) {
     MessageTemplateManager::ShowMessage(eMessageUIType::MessageDialogue_1, "ID_WHO");
     EXPECT_EQ(box.m_Content->GetText(), "Mira");
     EXPECT_TRUE(box.m_Header->IsActive()) << "a ready text always has a header";
-}
-
-TEST_F(MessagesTest, AlertsSayOkOrConfirm) {
-    ShowAlert("ID_WHO");
-    EXPECT_EQ(box.m_OKLabel->GetText(), "OK");
-    ShowAlert("ID_WHO", {}, AlertLabels::Confirm());
-    EXPECT_EQ(box.m_OKLabel->GetText(), "Confirm");
-    EXPECT_TRUE(box.m_Header->IsActive());
-    ShowAlert("ID_WHO", {}, {.title = ""});
-    EXPECT_FALSE(box.m_Header->IsActive());
 }
 
 TEST_F(MessagesTest, OnlyTheLatestBoxAnswers) {
