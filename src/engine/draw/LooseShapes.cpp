@@ -8,6 +8,8 @@
 #include "engine/stage/looks/Trail.h"
 
 #include <algorithm>
+#include <array>
+#include <map>
 
 namespace engine {
 
@@ -122,6 +124,30 @@ MeshArrays ShapeFootprint(const Projector& projector) {
     }
     CloseQuad(arrays);
     return arrays;
+}
+
+MeshArrays ShapeOutline(const Mesh& mesh, float width) {
+    MeshArrays outline;
+    const size_t count = mesh.vertices.size();
+    if (mesh.normals.size() < count) return outline;
+    // At an edge several vertices are in one place, and must stay together.
+    std::map<std::array<float, 3>, Vec3> normals;
+    const auto normalAt = [&](const Vec3& place) -> Vec3& { return normals[{place.x, place.y, place.z}]; };
+    for (size_t i = 0; i < count; ++i) normalAt(mesh.vertices[i]) += mesh.normals[i];
+    for (const Vec3& place : mesh.vertices) outline.vertices.push_back(place + Normalize(normalAt(place)) * width);
+    outline.boneWeights = mesh.boneWeights;
+
+    outline.subMeshes.resize(1);
+    const std::vector<int> corners = mesh.GetTriangles();
+    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
+        const size_t a(corners[i]), b(corners[i + 1]), c(corners[i + 2]);
+        if (std::max({a, b, c}) >= count) continue;
+        const Vec3 facing = glm::cross(mesh.vertices[b] - mesh.vertices[a], mesh.vertices[c] - mesh.vertices[a]);
+        // The dark line around a figure is part of its mesh, and inside out already.
+        if (glm::dot(facing, mesh.normals[a]) < 0) continue;
+        outline.subMeshes[0].insert(outline.subMeshes[0].end(), {corners[i], corners[i + 2], corners[i + 1]});
+    }
+    return outline;
 }
 
 const Texture& GetSparkTexture() {

@@ -2,7 +2,8 @@
 
 #include "engine/stage/looks/Mesh.h"
 
-/// World-space triangles for particles, trails and projectors, which have no mesh and are rebuilt for each picture.
+/// Triangles for what has no mesh of its own, and is rebuilt for each picture: particles, trails, projectors and
+/// outlines. They are in world space unless noted.
 namespace engine {
 
 class ParticleSystem;
@@ -16,6 +17,9 @@ MeshArrays ShapeParticles(const ParticleSystem& system, const Mat4& eyeToWorld);
 MeshArrays ShapeRibbon(const Trail& trail, const Mat4& eyeToWorld);
 /// Where the projector's picture meets the ground, which is taken to be level; empty if it misses it.
 MeshArrays ShapeFootprint(const Projector& projector);
+/// A larger copy of the mesh, in its own space, that is turned inside out: only its far side shows, around the edge of
+/// the mesh.
+MeshArrays ShapeOutline(const Mesh& mesh, float width);
 
 /// A white, four-pointed glow, for particles without a texture.
 const Texture& GetSparkTexture();

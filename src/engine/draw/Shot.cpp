@@ -118,6 +118,17 @@ private:
                 piece.ownArrays = WithUvsFromNormals(mesh);
             Keep(std::move(piece), renderer, material);
         }
+        AddOutline(std::move(drawing), renderer);
+    }
+
+    /// An outline is a further material, after those of the mesh's parts.
+    void AddOutline(Drawing drawing, const Renderer& renderer) {
+        const Material* material = renderer.sharedMaterials.empty() ? nullptr : renderer.sharedMaterials.back().Get();
+        if (!material || material->shaderName != "Outline") return;
+        drawing.ownArrays = std::make_shared<MeshArrays>(ShapeOutline(*renderer.mesh, material->Get("_Outline", 0.0f)));
+        drawing.surface.blending = Blending::Opaque;
+        drawing.surface.colour = material->Get("_OutlineColor", Colour::white);
+        Keep(std::move(drawing), renderer, material);
     }
 
     /// Such shadows are placed by their material, and are nothing but a square without a texture.

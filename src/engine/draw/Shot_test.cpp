@@ -9,6 +9,7 @@
 #include "engine/stage/looks/Material.h"
 #include "engine/stage/looks/ParticleSystem.h"
 #include "engine/stage/looks/Trail.h"
+#include "engine/standins/Sculptor.h"
 #include "engine/testing/UITest.h"
 #include "engine/ui/events/Input.h"
 #include "engine/ui/widgets/Panel.h"
@@ -148,6 +149,20 @@ TEST_F(ShotTest, FiguresFollowTheirBonesAndTakeTints) {
     figure.Get<Animator>()->Play("Base Layer.Death");
     RunFrames(15);
     EXPECT_EQ(SeenAt(0, -0.2f), Colour::black);
+}
+
+TEST_F(ShotTest, AnOutlineShowsAroundTheShapeOnly) {
+    Sculptor sculptor;
+    sculptor.Box(Vec3(0), Vec3(2), Colour::red);
+    MeshRenderer& box = AddSquare({0, 0, 0}, Colour::white);
+    box.mesh = &sculptor.Finish("box");
+    Material& line = NewMaterial("Outline", Colour::white);
+    line.Set("_OutlineColor", Colour::blue);
+    line.Set("_Outline", 1.0f);
+    box.sharedMaterials.emplace_back(&line);
+    EXPECT_EQ(SeenAt(0, 0), Colour::red);
+    EXPECT_EQ(SeenAt(1.3f, 0), Colour::blue);
+    EXPECT_EQ(SeenAt(2, 0), Colour::black);
 }
 
 TEST_F(ShotTest, AFigureBelowAScreenShowsOnlyInItsCamerasTexture) {

@@ -20,6 +20,7 @@ constexpr ShaderKind kShaderKinds[] = {
     {"Character", Blending::Opaque, true},
     // Their meshes mean nothing without the shader's own program.
     {"HideColor", Blending::Hidden},
+    // Drawn around the mesh, not on its parts.
     {"Outline", Blending::Hidden},
     {"Warp", Blending::Hidden},
     {"Additive", Blending::Additive},
