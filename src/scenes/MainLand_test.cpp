@@ -521,7 +521,11 @@ TEST_F(LandTest, EnterOnTheMarketsBuyTabLeavesGoldForTheTax) {
 }
 
 TEST_F(LandTest, ARefusedRaidGivesThePortBackAndAGrantedOneLeadsIntoTheBattleAndBack) {
-    EnterCity();
+    GlobalMenuManager::Instance()->Open("MapView");
+    PlayUntil([] { return FindShownView("MapView"); });
+    RunFrames(30, kFrame);
+    user.Click("City");
+    WaitForView("CityView");
     GlobalMenuManager::Instance()->Open("PortView");
     PlayUntil([] { return FindShownView("PortView"); });
     RunFrames(5, kFrame);

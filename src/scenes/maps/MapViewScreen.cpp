@@ -15,6 +15,7 @@
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
 #include "scenes/SceneScreens.h"
+#include "scenes/city/CityViewLogic.h"
 #include "scenes/paths/AutoPathMove.h"
 #include "scenes/paths/WorldMapPathManager.h"
 #include "ui/framework/stack/UIStack.h"
@@ -73,7 +74,8 @@ void MapViewScreen::GoToCampaign(SceneObject* place) {
 
 void MapViewScreen::GoToCityView() {
     Close();
-    SceneScreens::ShowLoading([] { SceneLogic::SendGameFlowEvent("GoToCityView"); });
+    // The server must know where the player is, or a raid from the city's port would end in the main land.
+    SceneScreens::ShowLoading([] { CityViewLogic::GetInstance().RequestEnterCityView(); });
 }
 
 }  // namespace game
