@@ -48,13 +48,14 @@ void CityViewIcons::Show(const CityBuilding& building) {
 /// The player must reach all buttons, also over a building at the edge or behind the main menu.
 static void KeepInReach(SceneObject& menu) {
     constexpr float kStatusHeight = 130;
-    constexpr float kMainMenuHeight = 360;
+    // The main menu, and the buttons right above it.
+    constexpr float kFootHeight = 440;
     const auto* root = menu.GetInParents<UIRoot>();
     if (!root) return;
     const Bounds bounds = GetWidgetBounds(menu, root->GetSceneObject());
     const Vec2 reach = glm::max((Vec2(root->GetScreenSize()) - Vec2(bounds.Size())) / 2.f, Vec2(0));
     const float x = std::clamp(bounds.centre.x, -reach.x, reach.x);
-    const float y = std::max(std::min(bounds.centre.y, reach.y - kStatusHeight), kMainMenuHeight - reach.y);
+    const float y = std::max(std::min(bounds.centre.y, reach.y - kStatusHeight), kFootHeight - reach.y);
     menu.SetLocalPosition(menu.GetLocalPosition() + Vec3(x, y, 0) - Vec3(bounds.centre.x, bounds.centre.y, 0));
 }
 
