@@ -2,6 +2,7 @@
 
 #include "gamedata/templates/heroes/CharacterTemplates.h"
 
+#include <algorithm>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -12,6 +13,7 @@ namespace game {
 /// they are 0.
 struct ZVPartnerData {
     enum class SkillType : int32_t { Common, Passive, Active };
+    static constexpr int32_t kHolesPerStar = 10;
 
     int32_t StatId = 0;
     int32_t InfoId = 0;
@@ -27,7 +29,7 @@ struct ZVPartnerData {
     int32_t UpGradeId() const { return Read("stat.awake.level"); }
     int32_t Star() const { return Read("star"); }
     /// The number of filled holes of the current star.
-    int32_t StarHole() const { return Read("starhole"); }
+    int32_t StarHole() const { return std::clamp(Read("starhole"), 0, kHolesPerStar); }
     /// The partner's shards in the bag. Also valid for a partner that isn't owned.
     int32_t ShardNum() const;
 

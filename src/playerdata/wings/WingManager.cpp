@@ -56,7 +56,9 @@ void WingManager::Uninstall(int32_t id, const Action<bool>& callback) {
 void WingManager::Train(int32_t id, const Action<int32_t>& callback) {
     Api.Train(id, [callback](const Value& result) {
         MergeDataHandler(result);
-        callback(Dot::Integer("wingData.critical", result, result ? 1 : 0));
+        // A bare confirmation changes nothing on the screen, so it needs the message of an ordinary training.
+        const bool isBareConfirmation = result && !Dot::Find("wingData", result);
+        callback(Dot::Integer("wingData.critical", result, isBareConfirmation ? 1 : 0));
     });
 }
 

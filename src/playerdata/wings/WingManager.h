@@ -26,7 +26,7 @@ public:
 
     void Equip(int32_t id, const QZ::Action<bool>& callback);
     void Uninstall(int32_t id, const QZ::Action<bool>& callback);
-    /// The callback's parameter is the multiplier of the training's effect; 0 if the request failed.
+    /// Calls back with the multiplier of the training's effect; 0 if the request failed or the reply has none.
     void Train(int32_t id, const QZ::Action<int32_t>& callback);
 
     // If the hub has no WingManager, these return the values for a player without wings.

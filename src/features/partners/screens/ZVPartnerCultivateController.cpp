@@ -40,7 +40,6 @@ DESCRIBE_MEMBERS(ZVPartnerCultivateController, Pages, TabSprites, LevelLabel, Ex
                  OnMulitLevelUpBtnClick, OnUpGradeBtnClick, OnStarHoleUpBtnClick, OnStarUpBtnClick, OnShardBtnClick,
                  OnCommonSkillClick, OnPassiveSkillClick, OnActiveSkillClick, OnSkillBreakBtnClick)
 
-static constexpr int32_t kHolesPerStar = 10;
 static constexpr int32_t kMostStars = 6;
 static constexpr int32_t kTopSkillLevel = 15;
 
@@ -154,7 +153,7 @@ void ZVPartnerCultivateController::ShowStarUp() {
     // For a partner that isn't owned, show its initial stars and the shards required to summon it.
     const bool isOwned = partner.HeroId > 0;
     const int32_t star = isOwned ? partner.Star() : partner.HeroInfo->init_star;
-    const int32_t lit = std::clamp(partner.StarHole(), 0, kHolesPerStar);
+    const int32_t lit = partner.StarHole();
     const auto nextHole = Characters().GetStarInfoByLevelHole(star, lit + 1);
     ShardOwnNumLabel->SetText(partner.ShardNum());
     ShardNeedNumLabel->SetText(!isOwned ? partner.HeroInfo->summon_shard : nextHole ? nextHole->cost_shard : 0);
@@ -170,9 +169,9 @@ void ZVPartnerCultivateController::ShowStarUp() {
         label->SetText(
             Format("{0}+{1}", Localizer::GetString(PARTNER_STAR_UP_ATTR_NAME_DIC[holes[i]->attr]), holes[i]->param));
     }
-    SetShown(StarHoleUpBtn, lit < kHolesPerStar);
+    SetShown(StarHoleUpBtn, lit < ZVPartnerData::kHolesPerStar);
     ZVUIUtil::SetGreyButtonEnable(*StarHoleUpBtn, partner.Star() < kMostStars);
-    SetShown(StarUpBtn, lit == kHolesPerStar);
+    SetShown(StarUpBtn, lit == ZVPartnerData::kHolesPerStar);
 }
 
 void ZVPartnerCultivateController::ShowSkills() {
