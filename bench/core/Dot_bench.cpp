@@ -1,24 +1,8 @@
+#include "../Allocations.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 
-#include <atomic>
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-#include <new>
-
-static std::atomic<int64_t> allocations = 0;
-
-void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, size_t) noexcept {
-    std::free(memory);
-}
 
 namespace QZ {
 namespace {

@@ -11,7 +11,7 @@
 
 namespace practice {
 
-/// Other fields may have the same texts as codes: "Toran" is a partner's name and his model's.
+/// Other fields may have the same texts as codes: "Toran" is the name of a partner and of its model.
 constexpr std::string_view kShownFields =
     "@msg @result WName an aname ball_reward_desc boss_desc boss_factor box_desc buff_desc comment content "
     "context desc describe description dialogue display_name err intruduction item_name line m mailText mailTitle "

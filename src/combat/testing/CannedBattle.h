@@ -1,14 +1,11 @@
 #pragma once
 
+#include "combat/testing/CombatView.h"
 #include "combat/tree/CombatEventReceiver.h"
 #include "combat/tree/hud/CombatHudController.h"
 #include "content/data/DataCacheManager.h"
 #include "core/json/JSON.h"
-#include "engine/assets/Resources.h"
-#include "engine/graph/Graph.h"
-#include "engine/graph/StateMachine.h"
 #include "service/login/LoginManager.h"
-#include "shell/events/GameStateEvents.h"
 
 namespace game {
 
@@ -17,7 +14,7 @@ namespace game {
 class CannedBattle {
 public:
     void Begin(SceneObject& uiRoot) {
-        if (!flow) EnterCombatView();
+        if (!flow) flow = &EnterCombatView();
         const std::string user = QZ::Lumox::LoginManager::Instance().LocalUserId().ToString();
         Start(Replace(kMessages, "$USER", user), uiRoot);
     }
@@ -88,20 +85,6 @@ private:
         hud = &Clone(*LoadAsset<SceneObject>(CombatHudController::kViewName), &uiRoot);
         hud->SetName(CombatHudController::kViewName);
         level->Broadcast("OnCombatViewLoaded");
-    }
-
-    void EnterCombatView() {
-        Graph& graph = NewAsset<Graph>("Flow");
-        graph.states.emplace_back().name = "CombatView";
-        graph.globals.Set("StartFTE", false);
-        flow = &SceneObject::Create("Flow");
-        flow->SetActive(false);
-        flow->Add<StateMachine>().graph = &graph;
-        flow->SetActive(true);
-        GetGameStateHooks().getState = [] { return std::optional(eGameState::LoadGame); };
-        GetGameStateHooks().getFlow = [flow = flow] { return flow ? flow->Get<StateMachine>() : nullptr; };
-        // Creates the graph's variables.
-        flow->Get<StateMachine>()->GetVariable<bool>("");
     }
 
     Ref<SceneObject> flow;

@@ -3,11 +3,7 @@
 #include "combat/hud/ZVCombatHudController.h"
 #include "combat/live/ZVCombatEventReceiver.h"
 #include "combat/sync/CombatSyncData.h"
-#include "engine/assets/Asset.h"
-#include "engine/assets/Resources.h"
-#include "engine/graph/Graph.h"
-#include "engine/graph/StateMachine.h"
-#include "shell/events/GameStateEvents.h"
+#include "combat/testing/CombatView.h"
 
 namespace game {
 
@@ -20,7 +16,7 @@ public:
     /// Ends the last battle, and starts this one with its HUD below the root of the UI.
     void Begin(int32_t combatId, SceneObject& uiRoot) {
         End();
-        if (!flow) EnterCombatView();
+        if (!flow) flow = &EnterCombatView();
         CombatLogic::Instance().SetCombatDataFromCampaign(
             Table{{"combat", Table{{"combatId", combatId}, {"myTeamIndex", 0}}}});
         // The server may be in the middle of this battle.
@@ -42,17 +38,6 @@ public:
     ZVCombatHudController& Hud() const { return *hud->Get<ZVCombatHudController>(); }
 
 private:
-    void EnterCombatView() {
-        Graph& graph = NewAsset<Graph>("Flow");
-        graph.states.emplace_back().name = "CombatView";
-        flow = &SceneObject::Create("Flow");
-        flow->SetActive(false);
-        flow->Add<StateMachine>().graph = &graph;
-        flow->SetActive(true);
-        GetGameStateHooks().getState = [] { return std::optional(eGameState::LoadGame); };
-        GetGameStateHooks().getFlow = [flow = flow] { return flow ? flow->Get<StateMachine>() : nullptr; };
-    }
-
     Ref<SceneObject> flow;
     Ref<SceneObject> level;
     Ref<SceneObject> hud;
