@@ -408,8 +408,9 @@ TEST_F(HttpEndPointTest, KeepsTheSessionAliveWhileNothingHappens) {
     PretendNetwork(NetworkKind::Local);
 
     replies = {4, Json(R"({"err": "^Who are you?"})")};
-    Send("b");
     endPoint.StopKeepAlive();
+    Send("b");
+    RunFramesUntil([&] { return answered.size() == 2; });
     letPass(60);
     EXPECT_EQ(sent, 3);
     endPoint.StartKeepAlive();
