@@ -52,6 +52,15 @@ TEST_F(LabelTest, FitsItsTextOrItself) {
     }
 }
 
+TEST_F(LabelTest, NeedsRoomForSpacingOnlyBetweenItsLines) {
+    label.SetSpacing({0, 5});
+    label.SetSize(30, 45);
+    label.SetText("abc de");
+    EXPECT_EQ(label.GetPrintedSize(), Vec2(30, 45));
+    EXPECT_EQ(label.GetFinalFontSize(), 20);
+    EXPECT_EQ(label.MeasureNatural(), Vec2(60, 20));
+}
+
 TEST_F(LabelTest, TellsOthersWhenItsTextGaveItAnotherSize) {
     label.SetOverflow(Overflow::ResizeFreely);
     label.autoResizeBoxCollider = true;

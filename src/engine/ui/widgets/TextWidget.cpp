@@ -9,6 +9,8 @@
 #include "engine/ui/text/FreeTypeFont.h"
 #include "engine/ui/widgets/UIRoot.h"
 
+#include <cmath>
+
 namespace engine {
 
 DESCRIBE_MEMBERS(TextWidget, text, font, material, fontSize, fontStyle, alignment, overflow, overflowWidth,
@@ -31,6 +33,18 @@ Global<FontWatch> fontWatch;
 Alignment FromPivot(Pivot pivot) {
     constexpr Alignment alignments[] = {Alignment::Left, Alignment::Center, Alignment::Right};
     return alignments[int(pivot) % 3];
+}
+
+/// The spacing below the last line, which the engine counts like that between lines. Only a text that gives the widget
+/// its height keeps it.
+float GetSpareSpacing(const SymbolText& engine, Overflow overflow) {
+    const bool givesHeight = overflow == Overflow::ResizeFreely || overflow == Overflow::ResizeHeight;
+    return givesHeight ? 0 : engine.spacingY * engine.fontScale;
+}
+
+Vec2 MeasureLines(const SymbolText& engine, std::u16string_view lines, Overflow overflow) {
+    const Vec2 size = engine.CalculatePrintedSize(lines);
+    return lines.empty() ? size : size - Vec2(0, GetSpareSpacing(engine, overflow));
 }
 
 }  // namespace
@@ -151,9 +165,10 @@ void TextWidget::WrapToFit(const SymbolText& unshrunk) {
         SymbolText engine = unshrunk;
         Shrink(engine);
         engine.Update();
+        engine.regionHeight += int(std::ceil(GetSpareSpacing(engine, overflow)));
         const bool fits = engine.WrapText(printed, processedText, true, false, useEllipsis);
         if (!fits && overflow == Overflow::ShrinkContent && size > 2) continue;
-        printedSize = engine.CalculatePrintedSize(processedText);
+        printedSize = MeasureLines(engine, processedText, overflow);
         return;
     }
 }
@@ -233,7 +248,7 @@ Vec2 TextWidget::MeasureNatural(int width) const {
     engine.Update();
     std::u16string wrapped;
     engine.WrapText(ToUtf16(GetPrintedText()), wrapped, true, false, false);
-    return engine.CalculatePrintedSize(wrapped);
+    return MeasureLines(engine, wrapped, overflow);
 }
 
 void TextWidget::OnAnchor() {
