@@ -280,6 +280,16 @@ TEST_F(DirectorTest, StartsACameraWhereThePlayerIs) {
     EXPECT_EQ(eye.GetPosition(), Vec3(10, 2, 0));
 }
 
+TEST_F(DirectorTest, TakesPosesInEitherSpace) {
+    auto& cart = SceneObject::Create("cart");
+    cart.SetPosition({10, 0, 0});
+    auto& driver = SceneObject::Create("driver", &cart);
+    driver.SetLocalPosition({0, 1, 0});
+    EXPECT_EQ(QuatPos::FromTransformGlobal(driver).pos, Vec3(10, 1, 0));
+    EXPECT_EQ(QuatPos::FromTransform(driver, SpaceType::LocalToWorld).pos, Vec3(10, 1, 0));
+    EXPECT_EQ(QuatPos::FromTransformLocal(driver).ToString(), "quat: (0.0, 0.0, 0.0, 1.0) pos: (0.0, 1.0, 0.0)");
+}
+
 TEST_F(DirectorTest, KeepsTimelinesInOrder) {
     Timeline timeline;
     EXPECT_TRUE(timeline.AddGroup({.type = GroupType::Event}));

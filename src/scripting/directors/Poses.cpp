@@ -1,6 +1,7 @@
 #include "scripting/directors/Poses.h"
 
 #include "engine/base/Describe.h"
+#include "engine/base/text/Format.h"
 
 #include <glm/ext/matrix_clip_space.hpp>
 
@@ -13,8 +14,15 @@ DESCRIBE_MEMBERS(Director::QuatPos, quat, pos)
 namespace QZ::Director {
 
 QuatPos QuatPos::FromTransform(const SceneObject& object, SpaceType space) {
-    if (space == SpaceType::Local) return {object.GetLocalRotation(), object.GetLocalPosition()};
+    return space == SpaceType::Local ? FromTransformLocal(object) : FromTransformGlobal(object);
+}
+
+QuatPos QuatPos::FromTransformGlobal(const SceneObject& object) {
     return {object.GetRotation(), object.GetPosition()};
+}
+
+QuatPos QuatPos::FromTransformLocal(const SceneObject& object) {
+    return {object.GetLocalRotation(), object.GetLocalPosition()};
 }
 
 void QuatPos::Apply(SceneObject& object, SpaceType space) const {
@@ -29,6 +37,10 @@ void QuatPos::Apply(SceneObject& object, SpaceType space) const {
 
 QuatPos QuatPos::Lerp(const QuatPos& from, const QuatPos& to, float t) {
     return {engine::Lerp(from.quat, to.quat, t), engine::Lerp(from.pos, to.pos, t)};
+}
+
+std::string QuatPos::ToString() const {
+    return Format("quat: ({0:F1}, {1:F1}, {2:F1}, {3:F1}) pos: {4}", quat.x, quat.y, quat.z, quat.w, ToText(pos));
 }
 
 CameraData::CameraData(const Camera& camera)

@@ -140,8 +140,7 @@ public:
 protected:
     void Apply(float blend, const KeyFrameData& from, const KeyFrameData& to) override {
         if (!camera) return;
-        const CameraData source(FindCamera(from)), destination(FindCamera(to));
-        CameraData::Lerp(source, destination, blend).Apply(*camera);
+        CameraData::Lerp(FindCamera(from), FindCamera(to), blend).Apply(*camera);
     }
 
 private:

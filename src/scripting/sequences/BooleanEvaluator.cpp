@@ -6,7 +6,7 @@
 #include <stdexcept>
 #include <string_view>
 
-namespace QZ::Sequence {
+namespace QZ::Sequence::BooleanEvaluator {
 
 namespace {
 
@@ -24,7 +24,7 @@ constexpr Rule kRules[] = {{"(0)", "0"},  {"(1)", "1"},  {"0&&0", "0"}, {"0&&1",
 
 }  // namespace
 
-bool EvaluateBoolean(const std::string& expression) {
+bool Evaluate(const std::string& expression) {
     std::string text = ToUpper(expression);
     for (const Rule& spelling : kSpellings) text = Replace(text, spelling.pattern, spelling.replacement);
 
@@ -43,4 +43,4 @@ bool EvaluateBoolean(const std::string& expression) {
     return text == "1";
 }
 
-}  // namespace QZ::Sequence
+}  // namespace QZ::Sequence::BooleanEvaluator

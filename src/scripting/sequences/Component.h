@@ -32,6 +32,9 @@ public:
         Event::Activate(instigator, target, eventClass);
     }
 
+    /// For log lines: the object's name, or "null".
+    static std::string GoName(const SceneObject* object) { return object ? object->GetName() : "null"; }
+
     bool IsRunning() const { return !nodes.empty(); }
     /// Null if there is none.
     Node* GetNode(int32_t id) const;

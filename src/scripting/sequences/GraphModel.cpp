@@ -27,6 +27,15 @@ NodeData NodeData::Clone() const {
     return copy;
 }
 
+size_t NodeData::GetPropertyCount() const {
+    size_t count = 0;
+    for (const auto& [name, value] : properties) {
+        const List* items = value.As<List>();
+        count += items ? items->Size() + 1 : 1;
+    }
+    return count;
+}
+
 bool NodeData::ResizeArray(std::string_view name, size_t count) {
     const Class* type = RuntimeType();
     const Field* field = type ? FindProperty(*type, name) : nullptr;

@@ -30,6 +30,8 @@ struct NodeData {
 
     /// Shares nothing with the original.
     NodeData Clone() const;
+    /// The number of lines that an editor needs for the properties: one each, and one for each item of a list.
+    size_t GetPropertyCount() const;
     /// Shortens a list, or fills it up with defaults of its items. True if that changed anything.
     bool ResizeArray(std::string_view name, size_t count);
     /// The name of the first property whose value the editor lets the author pick, such as a "Locator"; else empty.

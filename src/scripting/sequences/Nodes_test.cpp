@@ -25,9 +25,10 @@ TEST(BooleanEvaluatorTest, DecidesExpressions) {
                  {"!(0)", true},
                  {"0&&0||1", true},
                  {"((1&&!0))", true}};
-    for (const auto& [expression, isTrue] : cases) EXPECT_EQ(EvaluateBoolean(expression), isTrue) << expression;
+    for (const auto& [expression, isTrue] : cases)
+        EXPECT_EQ(BooleanEvaluator::Evaluate(expression), isTrue) << expression;
     for (const char* expression : {"", "!!1", "A", "2", "0.5", "1&&", "(1", "1\t||0"})
-        EXPECT_THROW(EvaluateBoolean(expression), std::invalid_argument) << expression;
+        EXPECT_THROW(BooleanEvaluator::Evaluate(expression), std::invalid_argument) << expression;
 }
 
 using NodesTest = SequenceTest;

@@ -230,6 +230,7 @@ TEST_F(SequenceTest, EditsGraphs) {
     EXPECT_TRUE(chances.ResizeArray("Probabilities", 3));
     EXPECT_EQ(chances.properties["Probabilities"], Value(List{0, 0, 0}));
     EXPECT_FALSE(chances.ResizeArray("Probabilities", 3));
+    EXPECT_EQ(chances.GetPropertyCount(), 4u) << "the list and its items";
     const NodeData copy = chances.Clone();
     EXPECT_TRUE(chances.ResizeArray("Probabilities", 1));
     EXPECT_EQ(copy.properties["Probabilities"].As<List>()->Size(), 3u);

@@ -37,7 +37,7 @@ private:
     bool CanDecide() {
         try {
             for (const std::string& expression : Evaluations) {
-                if (!expression.empty()) EvaluateBoolean(FillIn(expression));
+                if (!expression.empty()) BooleanEvaluator::Evaluate(FillIn(expression));
             }
             isErrorLogged = false;
             return true;
@@ -60,7 +60,7 @@ private:
 
     bool Evaluate(const std::string& evaluation) const {
         const std::string expression = FillIn(evaluation);
-        const bool isTrue = EvaluateBoolean(expression);
+        const bool isTrue = BooleanEvaluator::Evaluate(expression);
         Debug::Log("SequenceCondition_BooleanEvaluation Result:{0}", isTrue);
         Debug::Log("SequenceCondition_BooleanEvaluation Evaluation:{0}", expression);
         return isTrue;
