@@ -31,15 +31,21 @@ void ZVTurnPage::Page(float value) {
     if (pageWidth <= 0) return;
     isDrag = true;
     const int axis = GetAxis();
-    const float forward = axis == 0 ? -1 : 1;
-    const float distance = float(mPageIndex - 1) * pageWidth + forward * value;
-    if (distance < 0 || distance > pageWidth * float(pageNums - 1)) return;
-    mPageIndex = int32_t(distance / pageWidth) + 1;
+    Vec3 scrolled(0);
+    scrolled[axis] = GetForward() * float(mPageIndex - 1) * pageWidth + value;
+    if (!SetIndexPage(scrolled)) return;
 
     // A layout may have placed the view anywhere: the clip offset tells how far it is scrolled from there.
-    Vec3 target = GetSceneObject().GetLocalPosition();
-    target[axis] += mScrollView->GetPanel().GetClipOffset()[axis] + forward * distance;
+    Vec3 target = GetSceneObject().GetLocalPosition() + scrolled;
+    target[axis] += mScrollView->GetPanel().GetClipOffset()[axis];
     SpringPanel::Begin(GetSceneObject(), target, 8);
+}
+
+bool ZVTurnPage::SetIndexPage(const Vec3& scrolled) {
+    const float distance = GetForward() * scrolled[GetAxis()];
+    if (pageWidth <= 0 || distance < 0 || distance > pageWidth * float(pageNums - 1)) return false;
+    mPageIndex = int32_t(distance / pageWidth) + 1;
+    return true;
 }
 
 }  // namespace game

@@ -23,12 +23,17 @@ public:
     void NextPage() { Page(-pageWidth); }
     /// Moves the content by this much along its axis, unless that would leave the pages.
     void Page(float value);
+    /// Takes the page number from the position to which the content is scrolled; page 1 is at 0. False, and no change,
+    /// outside the pages.
+    bool SetIndexPage(const Vec3& scrolled);
 
     void OnCreated() override;
 
 private:
     /// 0 for x, 1 for y.
     int GetAxis() const { return mScrollView->CanMoveHorizontally() ? 0 : 1; }
+    /// The direction in which the content moves to a higher page: left or up.
+    float GetForward() const { return GetAxis() == 0 ? -1.f : 1.f; }
     float GetLocation() const { return GetSceneObject().GetLocalPosition()[GetAxis()]; }
     void SetNowLocation();
     void onMomentumMove();

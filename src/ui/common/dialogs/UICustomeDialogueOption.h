@@ -48,13 +48,33 @@ struct UICustomeDialogueOption {
     static constexpr int TwoLineHeight = 120;
     static constexpr int ThreeLineHeight = 180;
 
+    // The usual titles and labels, in the player's language.
+    static std::string TitleConfirm();
+    static std::string TitleWarning();
+    static std::string TitleError();
+    static std::string TitleTips();
+    static std::string ButtonOk();
+    static std::string ButtonGo();
+    static std::string ButtonCancel();
+    static std::string ButtonAccept();
+    static std::string ButtonReject();
+
+    // These leave the labels and the look to the dialog's template.
+    static UICustomeDialogueOption StyleConfirm();
+    static UICustomeDialogueOption StyleAlert();
+    static UICustomeDialogueOption StyleError();
+    /// Asks for a text.
+    static UICustomeDialogueOption StylePrompt();
+    static UICustomeDialogueOption StyleResponse();
+    /// Has no buttons and stays.
+    static UICustomeDialogueOption StyleTips();
+
+    // The same with labels and a look of their own.
     static UICustomeDialogueOption CustomStyleConfirm();
     static UICustomeDialogueOption CustomStyleAlert();
     static UICustomeDialogueOption CustomStyleError();
-    /// Asks for a text.
     static UICustomeDialogueOption CustomStylePrompt();
     static UICustomeDialogueOption CustomStyleResponse();
-    /// Has no buttons and stays.
     static UICustomeDialogueOption CustomStyleTips();
 
     /// For an option that only wants to be closed by its buttons.
