@@ -12,10 +12,15 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(ZVHeroBattleChoicePage, listItem)
+DESCRIBE_MEMBERS(ZVHeroBattleChoicePage, listItem, activeParent, disableParent)
 DESCRIBE_MEMBERS(HBPageLightItem, lightSprite)
 DESCRIBE_MEMBERS(ZVHeroBattleChoiceContainer, listPage, listLightItem, centerOnChild, waterLight, fireLight, windLight,
                  OnWaterClick, OnFireClick, OnWindClick)
+
+void ZVHeroBattleChoicePage::SetIsActive(bool isActive) {
+    _isActive = isActive;
+    if (const auto& parent = isActive ? activeParent : disableParent) GetSceneObject().SetParent(parent.Get());
+}
 
 void ZVHeroBattleChoiceContainer::OnCreated() {
     centerOnChild->onCenter = {this, [this](SceneObject& page) { LightDot(page); }};

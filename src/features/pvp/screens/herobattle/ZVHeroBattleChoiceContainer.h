@@ -13,6 +13,15 @@ class ZVHeroBattleChoicePage : public Component {
     DESCRIBE(ZVHeroBattleChoicePage, Component)
 public:
     std::vector<Ref<ZVHeroBattleChoiceItem>> listItem;
+    // Optional: the parents of the page while it is active, and while it isn't
+    Ref<SceneObject> activeParent;
+    Ref<SceneObject> disableParent;
+
+    bool IsActive() const { return _isActive; }
+    void SetIsActive(bool isActive);
+
+private:
+    bool _isActive = false;
 };
 
 /// The dot that represents a page.
