@@ -37,6 +37,17 @@ constexpr const char* kListPaths[] = {FriendManager::MyFriendListId, FriendManag
 Global<Ref<FriendHudController>> openScreen;
 Global<bool> isOpenByTask{Lifetime::Account};
 
+FriendList<FriendData>* GetList(eFriendType type) {
+    const auto& friends = FriendManager::Instance();
+    switch (type) {
+        case eFriendType::My: return friends.MyFriends.get();
+        case eFriendType::Blacklist: return friends.BlackLists.get();
+        case eFriendType::Recently: return friends.Recentlys.get();
+        case eFriendType::Team: return friends.Teams.get();
+        default: return nullptr;
+    }
+}
+
 void RefetchLists() {
     FriendManager::Instance().MarkDirty(FriendManager::MyFriendListId);
 }
@@ -129,11 +140,10 @@ void FriendHudController::OnFrame() {
 // The list
 
 FriendList<FriendData>* FriendHudController::GetCurrentList() const {
-    const auto& friends = FriendManager::Instance();
     switch (TabController->Type()) {
-        case eFriendTabType::MyFriend: return friends.MyFriends.get();
-        case eFriendTabType::RecentlyContact: return friends.Recentlys.get();
-        case eFriendTabType::BlackList: return friends.BlackLists.get();
+        case eFriendTabType::MyFriend: return GetList(eFriendType::My);
+        case eFriendTabType::RecentlyContact: return GetList(eFriendType::Recently);
+        case eFriendTabType::BlackList: return GetList(eFriendType::Blacklist);
         default: return nullptr;
     }
 }
@@ -148,14 +158,19 @@ void FriendHudController::OnListListener(const std::string& path, INodeData& nod
     DoSelectFriendAction();
 }
 
-void FriendHudController::MoveToFirstAtRecently() {
-    const auto& friends = FriendManager::Instance();
-    const int64_t uid = friends.Info->NewestSendId;
-    if (uid == 0) return;
-    auto& rows = friends.Recentlys->List;
+void FriendHudController::MoveToFirst(eFriendType type, int64_t uid) {
+    auto* list = GetList(type);
+    if (!list) return;
+    auto& rows = list->List;
     const auto row = std::ranges::find(rows, uid, &FriendData::Uid);
-    if (row == rows.end()) return Debug::LogWarning("while moveToFirst cannot find recently targetuid={0}", uid);
-    std::rotate(rows.begin(), row, row + 1);
+    if (row != rows.end()) std::rotate(rows.begin(), row, row + 1);
+    else if (type == eFriendType::Recently)
+        Debug::LogWarning("while moveToFirst cannot find recently targetuid={0}", uid);
+}
+
+void FriendHudController::MoveToFirstAtRecently() {
+    const int64_t uid = FriendManager::Instance().Info->NewestSendId;
+    if (uid != 0) MoveToFirst(eFriendType::Recently, uid);
 }
 
 void FriendHudController::DoSelectFriendAction() {

@@ -40,6 +40,8 @@ public:
     static bool _IsOpen();
     /// If true, the close button opens the mine's tasks. Reset when that has happened.
     static bool& IsOpenByTask();
+    /// Moves a player to the start of a friend list.
+    static void MoveToFirst(eFriendType type, int64_t uid);
 
     /// The selected row of the current tab, or null.
     FriendPtr CurrentSelectData() const;

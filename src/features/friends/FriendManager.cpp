@@ -108,6 +108,14 @@ void FriendManager::FetchDataHandler(const Value& result) {
     if (result) GameDataLumoxManager::Instance().ProcessIncomingData(result, false);
 }
 
+void FriendManager::MergeDataHandler(const Value& result) {
+    if (result) GameDataLumoxManager::Instance().ProcessIncomingData(result, true);
+}
+
+void FriendManager::OnConfigUpdated(const std::string&, const Value& payload) {
+    Instance().Config->OnUpdate(payload);
+}
+
 FriendManager::DataHandler FriendManager::Fetch(const Done& done) {
     return [this, done](const Value& result) {
         FetchDataHandler(result);

@@ -96,9 +96,14 @@ public:
     void MarkDirty(std::string_view path) { mDataMetas.MarkDirty(path); }
     void ClearDirty(std::string_view path) { mDataMetas.ClearDirty(path); }
     bool IsDirty(std::string_view path) { return mDataMetas.IsDirty(path); }
+    void MarkAllDirty() { mDataMetas.MarkAllDirty(); }
+    void ClearAllDirty() { mDataMetas.ClearAllDirty(); }
 
-    /// Passes a reply to the data nodes, as a full update.
+    // Pass a reply to the data nodes, as a full or as a partial update.
     void FetchDataHandler(const Value& result);
+    void MergeDataHandler(const Value& result);
+    /// Takes a new version of the limits.
+    static void OnConfigUpdated(const std::string& name, const Value& payload);
 
     void Initialize(const QZ::Lumox::Config& config) override;
     void OnLoggedIn() override;

@@ -80,6 +80,21 @@ TEST_F(Friends, ListsReuseRowsAndDropNullEntries) {
     EXPECT_EQ(Manager().Info->MyFriendNum, 1);
 }
 
+TEST_F(Friends, MoveToFirstWorksInEachList) {
+    const std::pair<eFriendType, FriendList<FriendData>*> lists[] = {
+        {eFriendType::My, Manager().MyFriends.get()},
+        {eFriendType::Blacklist, Manager().BlackLists.get()},
+        {eFriendType::Recently, Manager().Recentlys.get()},
+        {eFriendType::Team, Manager().Teams.get()}};
+    for (const auto& [type, list] : lists) {
+        list->OnUpdate(Table{{"7", Table()}, {"8", Table()}, {"9", Table()}});
+        FriendHudController::MoveToFirst(type, 9);
+        FriendHudController::MoveToFirst(type, 10);
+        EXPECT_EQ(list->List.front()->Uid, 9) << ToText(type);
+        EXPECT_EQ(list->List.size(), 3);
+    }
+}
+
 TEST_F(Friends, OfflineMessagesAreFetchedOnceAndMarkTheirSenders) {
     FriendInfo::SetLastMessageTs(1000);
     Manager().Info->IsHaveReqHistory = false;
