@@ -40,6 +40,10 @@ void AllianceManager::Initialize(const Lumox::Config&) {
     Dungeon = std::make_unique<AllianceDungeon>(*Api);
 }
 
+void AllianceManager::OnConfigUpdated(const std::string&, const Value& payload) {
+    Instance().Membership->Config->OnUpdate(payload);
+}
+
 void AllianceManager::OnLoggedIn() {
     if (!Lumox::LoginManager::Instance().LoginData().Remove("alliance"))
         return Debug::LogWarning("AllianceManager.OnLoggedIn: alliance not found in LoginData");

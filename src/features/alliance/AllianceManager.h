@@ -28,6 +28,9 @@ public:
     std::unique_ptr<AllianceEscort> Escort;
     std::unique_ptr<AllianceDungeon> Dungeon;
 
+    /// Takes a new version of the alliance's configuration.
+    static void OnConfigUpdated(const std::string& name, const Value& payload);
+
     void Initialize(const QZ::Lumox::Config& config) override;
     void OnLoggedIn() override;
     void Connect() override;

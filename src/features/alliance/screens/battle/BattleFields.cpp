@@ -1,6 +1,7 @@
 #include "features/alliance/screens/battle/BattleFields.h"
 
 #include "content/texts/Localizer.h"
+#include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/stage/contacts/Collider.h"
 #include "features/alliance/AllianceUtil.h"
@@ -24,8 +25,10 @@ const char* GetResultSprite(eBattleResult result) {
         case eBattleResult::win: return "Gang_Font_Sheng";
         case eBattleResult::fail: return "Gang_Font_Bai";
         case eBattleResult::draw: return "Gang_Font_Ping";
-        default: return "";
+        default: break;
     }
+    Debug::LogError("field result exception result={0}", result);
+    return "";
 }
 
 }  // namespace

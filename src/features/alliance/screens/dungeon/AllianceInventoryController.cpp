@@ -52,11 +52,22 @@ void AllianceInventoryCell::OnCellClick() {
 
 Task AllianceInventoryController::OnAddToStack() {
     whileOpen.Add(AllianceDungeon::inventoryDataId, this, &AllianceInventoryController::ShowInventory);
+    RequestInventory();
+    co_await Super::OnAddToStack();
+}
+
+void AllianceInventoryController::RequestInventory() {
     const auto onReply = [this](bool success) {
         if (!success) Close();
     };
     Dungeon().GetInventoryInfo({this, onReply});
-    co_await Super::OnAddToStack();
+}
+
+Task AllianceInventoryController::IntervalReq() {
+    while (true) {
+        co_await Seconds(10);
+        RequestInventory();
+    }
 }
 
 void AllianceInventoryController::OnFrame() {

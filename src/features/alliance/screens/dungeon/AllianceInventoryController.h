@@ -40,10 +40,15 @@ public:
 
     void OnLotteryClick();
 
+    /// Requests the inventory every 10 seconds, until the screen closes.
+    Task IntervalReq();
+
     Task OnAddToStack() override;
     void OnFrame() override;
 
 private:
+    /// Closes the screen if the request fails.
+    void RequestInventory();
     void ShowInventory();
     /// 0 if a free draw is available; negative if no draw is possible.
     int32_t GetCost() const;
