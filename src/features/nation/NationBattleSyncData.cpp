@@ -1,5 +1,6 @@
 #include "features/nation/NationBattleSyncData.h"
 
+#include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "features/alliance/data/Reading.h"
 
@@ -7,9 +8,13 @@ namespace game {
 
 using namespace QZ;
 
-double BattleCellData::moveTime() const {
+double BattleCellData::GetElapsedTime() const {
     const double fighting = state == eBattleCellState::BattleOver ? double(battleTime) : 0;
-    return std::max(Time::Now() - double(startTime) - fighting, 0.0);
+    return Time::Now() - double(startTime) - fighting;
+}
+
+std::string BattleCellData::ToString() const {
+    return Debug::Format("(uid:{0},state:{1},startMoveTime:{2},dir:{3})", uid, state, moveTime(), direction);
 }
 
 void NationBattleSyncData::OnUpdate(const Value& obj) {
@@ -40,6 +45,8 @@ void NationBattleSyncData::ParseCellData(eBattleDirection direction, int64_t uid
     ReadField(entry, "st", cell->startTime);
     ReadField(entry, "ft", cell->battleTime);
     if (cell->model.empty()) cell->model = "P004-Variant";
+    if (cell->GetElapsedTime() < -1)
+        Debug::LogError("moveTime <0 now:{0} st:{1} for cell:{2}", Time::Now(), cell->startTime, cell->ToString());
     if (std::ranges::count(changed, cell) == 0) changed.push_back(cell);
 }
 

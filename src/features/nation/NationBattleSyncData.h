@@ -26,10 +26,15 @@ struct BattleCellData {
     Ref<SceneObject> battleFlagTrans;
 
     /// The time that the fighter has marched, in seconds; never negative.
-    double moveTime() const;
+    double moveTime() const { return std::max(GetElapsedTime(), 0.0); }
+    /// For the log.
+    std::string ToString() const;
     bool IsAttacker() const { return int(direction) % 2 == 0; }
     /// 0 is the upper path, 1 the middle one, 2 the lower one.
     size_t GetPath() const { return size_t(direction) / 2; }
+
+    /// Like moveTime, but negative if the fighter starts later.
+    double GetElapsedTime() const;
 };
 
 /// The open battle field. Replies and pushed messages only update the fighters that they contain.

@@ -1,5 +1,6 @@
 #include "mining/menu/CDBarHUDController.h"
 
+#include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 
@@ -10,6 +11,8 @@ DESCRIBE_MEMBERS(CDBarHUDController, Container, ProgressBar, TimeLabel)
 void CDBarHUDController::StartCD(int32_t start, int32_t end) {
     startTs = start;
     endTs = end;
+    // The server's clock may be a second ahead.
+    if (start > QZ::Time::Now() + 1) QZ::Debug::LogError("startTs error");
     OnFrame();
 }
 
