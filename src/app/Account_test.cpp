@@ -2,7 +2,6 @@
 #include "engine/ui/controls/TextInput.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "service/login/LoginManager.h"
-#include "shell/boot/GameEngine.h"
 #include "shell/settings/UserData.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"

@@ -43,7 +43,10 @@ public:
         terminal = ends[0];
     }
     ~Process() {
-        if (id > 0) kill(id, SIGKILL), waitpid(id, nullptr, 0);
+        if (id > 0) {
+            kill(id, SIGKILL);
+            waitpid(id, nullptr, 0);
+        }
         close(terminal);
     }
     Process(const Process&) = delete;

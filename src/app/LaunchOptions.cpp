@@ -43,7 +43,10 @@ std::optional<LaunchOptions> ReadLaunchOptions(int argc, char** argv) {
         return std::nullopt;
     }
     const auto program = engine::ReadOptions(int(others.size()), others.data());
-    if (!program) return std::cerr << "--help tells the rest.\n", std::nullopt;
+    if (!program) {
+        std::cerr << "--help tells the rest.\n";
+        return std::nullopt;
+    }
     options.program = *program;
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) options.program.headless = true;
     options.isAlone = (options.program.headless || !options.program.screenshot.empty()) && options.program.frames == 0;

@@ -1,4 +1,6 @@
+#include "app/CreateGame.h"
 #include "app/StandInPlayer.h"
+#include "app/testing/ReadScreen.h"
 #include "app/testing/RestlessPlayer.h"
 #include "app/testing/Troubles.h"
 #include "content/texts/Localizer.h"
@@ -11,15 +13,12 @@
 #include "engine/testing/SceneTest.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/widgets/Panel.h"
-#include "engine/ui/widgets/TextWidget.h"
 #include "engine/ui/widgets/WidgetBounds.h"
 #include "engine/window/Program.h"
 #include "practice/Accounts.h"
 #include "practice/GameServer.h"
 #include "practice/realtime/Sessions.h"
 #include "service/EndPoint.h"
-#include "shell/boot/GameComponents.h"
-#include "shell/boot/GameEngine.h"
 #include "shell/events/GameStateEvents.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/stack/InputBlockerManager.h"
@@ -44,10 +43,7 @@ public:
         });
         practice::DeliverProgram();
         QZ::GetBuildConfig().Set("apiServer", server);
-        SceneObject& object = SceneObject::Create("GameEngine");
-        object.SetActive(false);
-        object.Add<GameEngine>().GameComponents = kGameComponents;
-        object.SetActive(true);
+        CreateGame();
     }
 
     using SceneTest::RunFramesUntil;
@@ -72,14 +68,6 @@ std::set<std::string> GetOpenViews() {
         if (UIStack::Instance()->IsStacked(*screen) && screen->Visibility()) views.emplace(screen->GetClass().name);
     }
     return views;
-}
-
-std::string ReadScreen() {
-    std::string texts;
-    for (const TextWidget* text : World::Get().GetAll<TextWidget>()) {
-        if (text->IsVisible() && !text->GetText().empty()) texts += text->GetText() + " | ";
-    }
-    return texts;
 }
 
 /// Returns the state of the game and the open views.

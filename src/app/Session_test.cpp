@@ -1,3 +1,4 @@
+#include "app/CreateGame.h"
 #include "app/StandInPlayer.h"
 #include "app/testing/Frames.h"
 #include "core/BuildConfig.h"
@@ -10,8 +11,6 @@
 #include "features/pvp/LadderManager.h"
 #include "practice/GameServer.h"
 #include "service/Hub.h"
-#include "shell/boot/GameComponents.h"
-#include "shell/boot/GameEngine.h"
 #include "shell/events/GameStateEvents.h"
 #include "shell/hierarchy/HierarchyHelper.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
@@ -37,10 +36,7 @@ protected:
     SessionTest() {
         practice::DeliverProgram();
         QZ::GetBuildConfig().Set("apiServer", server.GetAddress());
-        SceneObject& object = SceneObject::Create("GameEngine");
-        object.SetActive(false);
-        object.Add<GameEngine>().GameComponents = kGameComponents;
-        object.SetActive(true);
+        CreateGame();
     }
 
     /// Goes through the login until the main menu shows this player.

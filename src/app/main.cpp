@@ -1,3 +1,4 @@
+#include "app/CreateGame.h"
 #include "app/LaunchOptions.h"
 #include "app/StandInPlayer.h"
 #include "core/BuildConfig.h"
@@ -11,8 +12,6 @@
 #include "engine/graph/StateMachine.h"
 #include "features/common/MainMenuState.h"
 #include "scenes/SceneLogic.h"
-#include "shell/boot/GameComponents.h"
-#include "shell/boot/GameEngine.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/GameStateEvents.h"
 #include "ui/common/dialogs/MessageDialog.h"
@@ -30,23 +29,16 @@ void PrintStates() {
         [](const GameStateChangedEvent& event) { std::cout << "State: " << ToText(event.newState) << std::endl; });
 }
 
-void CreateGame() {
-    SceneObject& object = SceneObject::Create("GameEngine");
-    // The component starts when the object is activated, which must be after all settings.
-    object.SetActive(false);
-    auto& engine = object.Add<GameEngine>();
-    engine.GameComponents = kGameComponents;
-    engine.IsFTE = true;
-    object.SetActive(true);
-}
-
 bool OpenView(const std::string& name) {
     // The message box has no content by default.
     if (name == "MessageDialog") {
         MessageDialog::Show({.title = "Title", .content = "The message", .ok = "OK", .cancel = "Cancel"});
         return true;
     }
-    if (!LoadAsset<SceneObject>(name)) return std::cerr << "There is no view " << name << std::endl, false;
+    if (!LoadAsset<SceneObject>(name)) {
+        std::cerr << "There is no view " << name << std::endl;
+        return false;
+    }
     GlobalMenuManager::Instance()->Open(name);
     return true;
 }
@@ -94,9 +86,10 @@ int Run(const LaunchOptions& options) {
     AddAssetFolder(GetFolders().packaged);
     if (!options.server.empty()) QZ::GetBuildConfig().Set("apiServer", options.server);
     // A server on this machine is available without a network.
-    if (QZ::Uri(QZ::RequireBuildConfig("apiServer")).Host() == "127.0.0.1") PretendNetwork(NetworkKind::Local);
+    const std::string host = QZ::Uri(QZ::RequireBuildConfig("apiServer")).Host();
+    if (host == "127.0.0.1" || host == "localhost") PretendNetwork(NetworkKind::Local);
     PrintStates();
-    CreateGame();
+    CreateGame().IsFTE = true;
     if (options.program.headless) StandInForPlayer();
     StartTask(FollowStart(options));
     const int exitCode = RunProgram(options.program);

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "account/UIAccountController.h"
+#include "app/CreateGame.h"
 #include "app/testing/Frames.h"
+#include "app/testing/ReadScreen.h"
 #include "core/BuildConfig.h"
 #include "engine/graph/StateMachine.h"
 #include "engine/stage/contacts/Collider.h"
@@ -12,8 +14,6 @@
 #include "engine/ui/widgets/TextWidget.h"
 #include "practice/Accounts.h"
 #include "practice/GameServer.h"
-#include "shell/boot/GameComponents.h"
-#include "shell/boot/GameEngine.h"
 #include "shell/events/GameStateEvents.h"
 #include "shell/hierarchy/HierarchyHelper.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
@@ -37,11 +37,7 @@ protected:
             smsCode = code;
         });
         QZ::GetBuildConfig().Set("apiServer", server.GetAddress());
-        SceneObject& object = SceneObject::Create("GameEngine");
-        object.SetActive(false);
-        object.Add<GameEngine>().GameComponents = kGameComponents;
-        object.SetActive(true);
-        LogListeners().Add({&object, [log = log](LogLevel, std::string_view line) { log->append(line); }});
+        LogListeners().Add({&CreateGame(), [log = log](LogLevel, std::string_view line) { log->append(line); }});
     }
 
     /// Runs frames until the condition is true. `what` is only read after a timeout, so the condition can update it.
@@ -54,13 +50,6 @@ protected:
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         throw std::runtime_error("waited in vain for " + what + "; the screen says: " + ReadScreen());
-    }
-
-    static std::string ReadScreen() {
-        std::string texts;
-        for (TextWidget* text : World::Get().GetAll<TextWidget>())
-            texts += text->IsVisible() ? text->GetText() + " | " : "";
-        return texts;
     }
 
     static void Read(const std::string& text) {
