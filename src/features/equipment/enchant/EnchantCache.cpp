@@ -76,7 +76,6 @@ void EnchantCache::Send() {
 }
 
 void EnchantCache::OnResponse(const Lumox::Response& response) {
-    constexpr int32_t kNotSaved = 902079;
     isSending = false;
     if (response.sucessful) return OnSaved();
     OnRefused();

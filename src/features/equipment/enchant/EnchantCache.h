@@ -11,6 +11,9 @@ namespace game {
 /// Enchant levels that the player has bought, but that the server hasn't accepted yet. Destroyed when the session ends.
 class EnchantCache {
 public:
+    /// The message about levels that the server hasn't accepted.
+    static constexpr int32_t kNotSaved = 902079;
+
     static EnchantCache& Instance();
 
     /// The new levels that aren't on their way to the server, by inventory id.

@@ -12,6 +12,8 @@
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/WidgetHooks.h"
+#include "service/Hub.h"
+#include "service/Response.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/common/messages/Notices.h"
 #include "ui/common/util/OpenGuarded.h"
@@ -89,8 +91,27 @@ void NewUIEnchantController::QuickStrength() {
         EnchantCache::Instance().Raise(ToText(piece.inventoryId), piece.level, piece.cost);
         PlaySuccessFx(piece.inventoryId);
     }
+    OnStrengthened();
+}
+
+void NewUIEnchantController::OnStrengthened() const {
     if (!EquipControllers.empty()) EquipControllers.front()->PlaySuccessSound();
     EnchantAllController::RefreshRedPoints();
+}
+
+void NewUIEnchantController::OnQuickStrengthResponse(const Lumox::Response& response) {
+    if (response.sucessful) return RefreshAfterStrengthInfo();
+    if (response.fatal) return Lumox::Hub::Instance().FatalError(response.localizedError());
+    if (!response.dropped) AskToConfirm(EnchantCache::kNotSaved, {}, {this, &NewUIEnchantController::QuickStrength});
+}
+
+void NewUIEnchantController::RefreshAfterStrengthInfo() {
+    for (const auto& panel : EquipControllers) {
+        panel->GetEquipAttribute();
+        panel->ShowAttribute();
+        panel->PlaySuccessFx();
+    }
+    OnStrengthened();
 }
 
 void NewUIEnchantController::PlaySuccessFx(int32_t inventoryId) const {

@@ -24,6 +24,10 @@ public:
     static Ref<NewUIEnchantController>& Instance();
     void OnQuickStrengthenClick() { QuickStrength(); }
     void QuickStrength();
+    /// For a request that raises the levels on the server. No layout has one yet.
+    void OnQuickStrengthResponse(const QZ::Lumox::Response& response);
+    /// Shows the current levels, with the effects of a success.
+    void RefreshAfterStrengthInfo();
     /// Sends the new enchant levels. The callback runs when the server has accepted them, or immediately if there are
     /// none.
     void SendEnchantRequest(const Delegate<void()>& callback);
@@ -36,6 +40,7 @@ public:
 
 private:
     void PlaySuccessFx(int32_t inventoryId) const;
+    void OnStrengthened() const;
 };
 
 /// Opens the screens for buying currencies from the equipment screens.

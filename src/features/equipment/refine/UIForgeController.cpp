@@ -47,6 +47,13 @@ std::shared_ptr<const ForgeInfo> GetStones() {
     return EconemyTemplateManager::Instance().GetForgeInfo(1);
 }
 
+bool HasOrange(const List& lines, size_t count) {
+    for (size_t i = 0; i < count; ++i) {
+        if (UIForgeController::GetIsOrangeAttr(lines, i)) return true;
+    }
+    return false;
+}
+
 }  // namespace
 
 Ref<UIForgeController>& UIForgeController::instance() {
@@ -81,10 +88,11 @@ bool UIForgeController::GetIsOrangeAttr(const List& list, size_t index) {
 
 bool UIForgeController::IsHaveOrange() {
     const List lines = GetAttrList();
-    for (size_t i = 0; i < lines.Size(); ++i) {
-        if (GetIsOrangeAttr(lines, i)) return true;
-    }
-    return false;
+    return HasOrange(lines, lines.Size());
+}
+
+bool UIForgeController::GetIsHaveOrangeAttr() {
+    return HasOrange(GetAttrList(), kLines);
 }
 
 bool UIForgeController::GetIsLockLock(size_t index) {

@@ -33,6 +33,8 @@ public:
     static List GetAttrList();
     static bool GetIsOrangeAttr(const List& list, size_t index);
     static bool IsHaveOrange();
+    /// Like IsHaveOrange, but without the fifth line.
+    static bool GetIsHaveOrangeAttr();
     static bool GetIsLockLock(size_t index);
     static bool GetIsLockAllOrangeAttr();
     static int32_t GetLockNum();
