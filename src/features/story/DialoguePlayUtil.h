@@ -25,6 +25,8 @@ public:
     Ref<DialogueFrame> m_DialogueFrame;
     /// The background. In the dialogues of the first story, it shows the blurred battle.
     Ref<TextureWidget> m_BGTexture;
+    /// Called at the end of the current dialogue. Set by Play.
+    Delegate<void()> onFinish;
 
     /// Loads the screen at the first call. Throws if there is no UI yet.
     static DialoguePlayUtil& Instance();
@@ -53,7 +55,6 @@ private:
     void ShowBattle(RenderTexture& picture);
     void End();
 
-    Delegate<void()> onFinish;
     /// Null if no dialogue is playing.
     std::shared_ptr<const DialogueData> m_DialogueData;
     /// Counted from 1; 0 before the first step.

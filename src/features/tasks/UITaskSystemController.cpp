@@ -2,6 +2,7 @@
 
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Global.h"
 #include "features/tasks/TaskStaticData.h"
 #include "features/tasks/TaskSystem.h"
 #include "features/tasks/screens/TaskController.h"
@@ -17,13 +18,28 @@ DESCRIBE_MEMBERS(TaskStateLookup)
 DESCRIBE_MEMBERS(UITaskViewFilter, m_tasktype, m_taskpath, m_taskcontroller, m_DefaultTip)
 DESCRIBE_MEMBERS(NormalTaskController, OnCloseClick)
 
+static Global<Ref<UITaskSystemController>> instance;
+
+UITaskSystemController* UITaskSystemController::Instance() {
+    return instance->Get();
+}
+
+void UITaskSystemController::OnCreated() {
+    Super::OnCreated();
+    *instance = this;
+}
+
 bool UITaskSystemController::GetIsHaveReward(size_t tab) {
     return tab < TypeDic.size() && !TaskSystem::FindTasks("tasks", TypeDic[tab], TaskSystem::FINISHED).empty();
 }
 
+void UITaskSystemController::DrawRedPoint(size_t tab) {
+    RedPointList.at(tab)->SetActive(GetIsHaveReward(tab));
+}
+
 void UITaskSystemController::DrawAllRedPoint() {
     if (!GetPlayerData()["tasks"].As<Table>()) Debug::LogError("DataLookupsCache SearchData tasks fail");
-    for (size_t tab = 0; tab < RedPointList.size(); ++tab) RedPointList[tab]->SetActive(GetIsHaveReward(tab));
+    for (size_t tab = 0; tab < RedPointList.size(); ++tab) DrawRedPoint(tab);
 }
 
 void UITaskSystemController::SetMenuData(const Value& param) {

@@ -24,9 +24,13 @@ public:
     /// Optional; shown while the screen has the focus.
     Ref<SceneObject> m_Cube;
 
+    /// Null if the screen doesn't exist.
+    static UITaskSystemController* Instance();
+
     /// True if the reward of a main or daily task can be claimed.
     static bool HasReward() { return GetIsHaveReward(0) || GetIsHaveReward(1); }
     static bool GetIsHaveReward(size_t tab);
+    void DrawRedPoint(size_t tab);
     void DrawAllRedPoint();
 
     bool IsFullscreen() const override { return true; }
@@ -34,6 +38,7 @@ public:
     void OnFocus() override;
     void OnBlur() override;
     Task OnRemoveFromStack() override;
+    void OnCreated() override;
 };
 
 /// Updates the red points of the task screen on its object whenever the bound data changes.

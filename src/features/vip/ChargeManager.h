@@ -31,6 +31,9 @@ class ChargeManager : public QZ::Lumox::Manager {
     MANAGER(ChargeManager, QZ::Lumox::Manager)
 public:
     void Charge(int32_t index, int32_t price);
+    // These store a reply: as a full update, or merged into the player's data. An empty one changes nothing.
+    static void FetchDataHandler(const Value& data);
+    static void MergeDataHandler(const Value& data);
 
 private:
     ChargeAPI API;
