@@ -6,7 +6,6 @@
 #include "features/activities/daily/NormalActivityLogic.h"
 #include "features/activities/limited/GrowPlanController.h"
 #include "features/common/ActivityUtil.h"
-#include "features/guide/GuideManager.h"
 #include "shell/events/EventManager.h"
 
 namespace game {
@@ -29,10 +28,6 @@ void ActivityController::OnFocus() {
 void ActivityController::OnBlur() {
     Super::OnBlur();
     m_Cube->SetActive(false);
-}
-
-void ActivityController::ExcuteGuideStep() {
-    GuideManager::Instance().ExcuteEx(GetSceneObject());
 }
 
 Task ActivityController::OnRemoveFromStack() {

@@ -23,7 +23,6 @@ public:
     void UpdateNormalActivityRedPoint();
 
     bool ShowUIBlocker() const override { return true; }
-    void ExcuteGuideStep() override;
     Task OnRemoveFromStack() override;
     void OnFocus() override;
     void OnBlur() override;

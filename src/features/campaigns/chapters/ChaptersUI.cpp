@@ -6,7 +6,6 @@
 #include "engine/base/Global.h"
 #include "features/campaigns/CampaignEvents.h"
 #include "features/campaigns/chapters/UIChapterList.h"
-#include "features/guide/GuideManager.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "service/login/Account.h"
 #include "shell/events/EventManager.h"
@@ -60,10 +59,6 @@ Task ChaptersUI::OnRemoveFromStack() {
 void ChaptersUI::OnCancelButtonClick() {
     UIChapterList::GetSelection().LAST_SELECTED_INDEX = -1;
     Super::OnCancelButtonClick();
-}
-
-void ChaptersUI::ExcuteGuideStep() {
-    GuideManager::Instance().ExcuteEx(GetSceneObject());
 }
 
 }  // namespace game

@@ -29,7 +29,6 @@ public:
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
     void OnCancelButtonClick() override;
-    void ExcuteGuideStep() override;
 
 private:
     void OnChapterUINeedClosedEvent(const ChapterUINeedClosedEvent&) { Close(); }

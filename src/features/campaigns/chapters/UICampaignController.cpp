@@ -5,7 +5,6 @@
 #include "features/campaigns/CampaignEvents.h"
 #include "features/campaigns/chapters/CampaignUI.h"
 #include "features/campaigns/chapters/ChaptersUI.h"
-#include "features/guide/GuideManager.h"
 #include "shell/events/EventManager.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -19,10 +18,6 @@ void UICampaignController::SetMenuData(const Value& param) {
     GetSceneObject().Get<CampaignUI>()->Show(
         Dot::String("campaign_path", param, ""), Dot::String("campaign_name", param, ""),
         Dot::String("chapters_name", param, ""), Dot::Bool("needcancelchapter", param, false));
-}
-
-void UICampaignController::ExcuteGuideStep() {
-    GuideManager::Instance().ExcuteEx(GetSceneObject());
 }
 
 void UICampaignController::OnCancelButtonClick() {

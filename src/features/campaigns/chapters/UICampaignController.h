@@ -12,7 +12,6 @@ public:
     bool ShowUIBlocker() const override { return true; }
     /// The parameter is a table with "campaign_path", "campaign_name", "chapters_name" and "needcancelchapter".
     void SetMenuData(const Value& param) override;
-    void ExcuteGuideStep() override;
     void OnCancelButtonClick() override;
     Task OnRemoveFromStack() override;
 };
