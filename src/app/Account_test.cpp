@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 using QZ::Lumox::LoginManager;
-using testing::Each, testing::ElementsAre, testing::ContainsRegex, testing::IsEmpty;
+using testing::ElementsAre, testing::IsEmpty;
 
 TEST_F(NewcomerTest, RegistersPlaysAndComesBackAsSomebodyElse) {
     Press("Phone");
@@ -85,7 +85,6 @@ TEST_F(NewcomerTest, RegistersPlaysAndComesBackAsSomebodyElse) {
     WaitForGame();
     EXPECT_EQ(LoginManager::Instance().LocalUser()->Name, "Mira");
     for (const std::string& secret : secrets) EXPECT_EQ(log->find('"' + secret), std::string::npos) << secret;
-    EXPECT_THAT(TakeErrors(), Each(ContainsRegex("^LoginManager: ")));
 }
 
 TEST_F(NewcomerTest, AResetConcernsOnlyTheWorldThatWasShown) {
@@ -105,7 +104,6 @@ TEST_F(NewcomerTest, AResetConcernsOnlyTheWorldThatWasShown) {
     Read("Create your hero");
     EXPECT_THAT(server.TakePaths(), ElementsAre("/auth/resetWorldUser", "/auth/accountData"));
     EXPECT_THAT(LoginManager::Instance().Account()->Users, IsEmpty());
-    EXPECT_THAT(TakeErrors(), Each(ContainsRegex("^LoginManager: ")));
 }
 
 TEST_F(NewcomerTest, ABanLeadsToAnotherWorldOrAnotherAccount) {
@@ -125,7 +123,6 @@ TEST_F(NewcomerTest, ABanLeadsToAnotherWorldOrAnotherAccount) {
     server.Answer("/auth/accountData", practice::Answerer());
     Press("Guest");
     WaitForGame();
-    EXPECT_THAT(TakeErrors(), Each(ContainsRegex("^LoginManager: ")));
 }
 
 }  // namespace

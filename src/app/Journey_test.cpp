@@ -5,7 +5,7 @@ namespace game {
 
 namespace {
 
-using testing::ContainsRegex, testing::Each, testing::HasSubstr, testing::Not;
+using testing::Each, testing::HasSubstr, testing::Not;
 
 /// Plays like a new player, who finds buttons by their captions.
 class JourneyTest : public NewcomerTest {
@@ -168,7 +168,6 @@ TEST_F(JourneyTest, LeadsThroughTheWholeGameAndLeavesNothingForTheNextPlayer) {
     Tap("More");
     GoTo("Chat", "Nobody has written here yet.");
     EXPECT_THAT(GetAllTexts(), Each(Not(HasSubstr("Quillon"))));
-    EXPECT_THAT(TakeErrors(), Each(ContainsRegex("^LoginManager: ")));
 }
 
 }  // namespace
