@@ -57,6 +57,11 @@ protected:
         }
         return paths;
     }
+    void AddShop(const std::string& name, const std::string& regular) {
+        game.Answer("/shops/getShopInfo", {{"shop", Table{{"page", "${request.shopType}"}}}});
+        manager.AddCronRefreshExcuter(
+            name, {{"regular", regular}, {"url", "/shops/getShopInfo"}, {"parameters", Table{{"shopType", name}}}});
+    }
     static void RunSeconds(int seconds) {
         // No requests, whose replies would set the clock.
         Hub::Instance().ApiEndPoint().StopKeepAlive();
@@ -74,14 +79,9 @@ protected:
 };
 
 TEST_F(AutoRefreshingTest, SendsOneRequestForEachTimeThatPassed) {
-    game.Answer("/shops/getShopInfo", {{"shop", Table{{"page", "${request.shopType}"}}}});
-    const auto addShop = [&](const std::string& name, const std::string& regular) {
-        manager.AddCronRefreshExcuter(
-            name, {{"regular", regular}, {"url", "/shops/getShopInfo"}, {"parameters", Table{{"shopType", name}}}});
-    };
     const auto request = ElementsAre("/shops/getShopInfo");
     SetTime("2026-03-28 03:50:00");
-    addShop("arena", "0 5 * * *");
+    AddShop("arena", "0 5 * * *");
 
     EXPECT_THAT(RunMinutes(9), IsEmpty()) << "04:59 in winter";
     EXPECT_THAT(RunMinutes(5), request);
@@ -94,16 +94,20 @@ TEST_F(AutoRefreshingTest, SendsOneRequestForEachTimeThatPassed) {
     EXPECT_THAT(RunMinutes(5), request);
     SetTime("2026-04-02 12:00:00");
     EXPECT_THAT(RunMinutes(10), request) << "for four days without a look at the clock";
-
-    // The clocks skip 02:30 of a rule, and later go through it twice.
     manager.RemoveCronRefreshExcuter("arena");
-    SetTime("2027-03-28 00:50:00");
-    addShop("night", "30 2 * * *");
-    SetTime("2027-03-28 01:20:00");
+    SetTime("2026-04-04 12:00:00");
+    EXPECT_THAT(RunMinutes(5), IsEmpty());
+}
+
+TEST_F(AutoRefreshingTest, SendsOneRequestForATimeThatTheClocksSkipOrRepeat) {
+    const auto request = ElementsAre("/shops/getShopInfo");
+    SetTime("2026-03-29 00:50:00");
+    AddShop("night", "30 2 * * *");
+    SetTime("2026-03-29 01:20:00");
     EXPECT_THAT(RunMinutes(15), request);
-    SetTime("2027-10-31 00:20:00");
+    SetTime("2026-10-25 00:20:00");
     EXPECT_THAT(RunMinutes(15), request) << "for the summer";
-    SetTime("2027-10-31 01:20:00");
+    SetTime("2026-10-25 01:20:00");
     EXPECT_THAT(RunMinutes(15), request);
 }
 
