@@ -130,7 +130,7 @@ static bool IsAnyMissing(int32_t priority) {
                                AssetManager::IsLocalBundleOutdated);
 }
 
-static Task FetchBundles(int32_t priority) {
+static Task FetchBundles(std::string step, int32_t priority) {
     const TaskHandle download = AssetManager::DownloadRequiredAssetBundles(priority);
     while (download.IsRunning()) {
         const int64_t before = AssetManager::GetDownloadedSize();
@@ -138,7 +138,10 @@ static Task FetchBundles(int32_t priority) {
         while (download.IsRunning() && GetClock().RealTime() < end) co_await NextFrame();
         Assets::GetDownloadProgress().DownloadSpeed = std::max<int64_t>(AssetManager::GetDownloadedSize() - before, 0);
     }
-    if (IsAnyMissing(priority)) Debug::LogWarning("Some asset bundles are still missing");
+    if (!IsAnyMissing(priority)) co_return;
+    const auto& progress = Assets::GetDownloadProgress();
+    Debug::LogWarning("{0}: Download asset bundles failed, downloaded {1} != total {2}", step,
+                      progress.DownloadedBundles, progress.ToDownloadBundles);
 }
 
 /// Installs the bundles that are packaged with a new version.
@@ -152,7 +155,7 @@ Task GameStateDownload::DownloadFromStreamingFolder() {
         Debug::Log("DownloadFromStreamingFolder: skip local asset bundles");
         co_return;
     }
-    co_await FetchBundles(-1);
+    co_await FetchBundles("DownloadFromStreamingFolder", -1);
     ClearStreamingBundlesCache();
 }
 
@@ -170,7 +173,7 @@ Task GameStateDownload::DownloadFromOtaServer() {
     if (!IsAnyMissing(priority)) co_return;
     co_await BlockForLocalAreaNetworkWithDialog();
     while (true) {
-        co_await FetchBundles(priority);
+        co_await FetchBundles("DowloadFromOtaServer", priority);
         if (!IsAnyMissing(priority)) co_return;
         if (Assets::GetDownloadProgress().IsDeviceFull)
             co_await ShowNetworkRetryDialog("ID_LUMOX_CONTENT_FAILED_EXTRACT");

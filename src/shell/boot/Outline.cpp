@@ -57,6 +57,10 @@ void SetOutlineTarget(SceneObject* target, eOutlineColor colour) {
     }
 }
 
+SceneObject* GetOutlineTarget() {
+    return outline->target.Get();
+}
+
 eOutlineColor GetOutlineColor() {
     return outline->colour;
 }

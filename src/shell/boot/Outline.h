@@ -39,6 +39,8 @@ public:
 void SetOutlineTarget(SceneObject* target, eOutlineColor colour);
 /// Changes the colour of the current outline.
 void SetOutlineColor(eOutlineColor colour);
+/// The outlined object, or null.
+SceneObject* GetOutlineTarget();
 eOutlineColor GetOutlineColor();
 
 /// Draws the character's silhouette where something hides it. Call this again when the character's meshes have changed.

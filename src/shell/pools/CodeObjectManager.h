@@ -27,11 +27,18 @@ public:
         return next;
     }
 
+    /// How many objects of the class there are, in use or free.
+    template <std::derived_from<IPoolable> T>
+    static int TotalCount() {
+        return TotalCount(typeid(T));
+    }
+
     /// Destroys all free objects, when another game state begins.
     static void Clear();
 
 private:
     static std::unique_ptr<IPoolable> TakeFree(const std::type_info& type);
+    static int TotalCount(const std::type_info& type);
 };
 
 template <class T>

@@ -41,6 +41,17 @@ TEST_F(CodeObjectManagerTest, AClassChosenAtRunTimeUsesTheSamePool) {
     EXPECT_EQ(burn.GetNext().get(), returned);
 }
 
+TEST_F(CodeObjectManagerTest, CountsTheObjectsOfAClassWhetherFreeOrInUse) {
+    auto first = CodeObjectManager::GetNext<Burn>();
+    const auto second = CodeObjectManager::GetNext<Burn>();
+    first.reset();
+    EXPECT_EQ(CodeObjectManager::TotalCount<Burn>(), 2);
+    EXPECT_EQ(CodeObjectManager::TotalCount<Freeze>(), 0);
+
+    CodeObjectManager::Clear();
+    EXPECT_EQ(CodeObjectManager::TotalCount<Burn>(), 1);
+}
+
 TEST_F(CodeObjectManagerTest, TakesObjectsOfAnEarlierStateBack) {
     auto effect = CodeObjectManager::GetNext<Burn>();
     Effect* const object = effect.get();

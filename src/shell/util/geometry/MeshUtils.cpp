@@ -48,10 +48,6 @@ std::set<int> GetVerts(Indices triangles, const std::vector<int>& corners) {
     return verts;
 }
 
-bool SameSide(const Vec3& p1, const Vec3& p2, const Vec3& a, const Vec3& b) {
-    return glm::dot(glm::cross(b - a, p1 - a), glm::cross(b - a, p2 - a)) >= 0;
-}
-
 }  // namespace
 
 void RemoveVerts(Indices verts, Mesh& mesh) {
@@ -249,6 +245,10 @@ std::optional<float> RayTriangleIntersect(const Ray& ray, const Triangle& triang
     const float distance = glm::dot(triangle.a - ray.origin, normal) / approach;
     const bool isHit = distance > 0 && IsPointInsideTriangle(ray.GetPoint(distance), triangle);
     return isHit ? std::optional(distance) : std::nullopt;
+}
+
+bool SameSide(const Vec3& p1, const Vec3& p2, const Vec3& a, const Vec3& b) {
+    return glm::dot(glm::cross(b - a, p1 - a), glm::cross(b - a, p2 - a)) >= 0;
 }
 
 bool IsPointInsideTriangle(const Vec3& point, const Triangle& triangle) {

@@ -72,5 +72,7 @@ int CalculateSelectedTriangle(const Ray& ray, const Mesh& mesh);
 std::optional<float> RayTriangleIntersect(const Ray& ray, const Triangle& triangle);
 /// The point must be in the triangle's plane. Points on an edge are inside.
 bool IsPointInsideTriangle(const Vec3& point, const Triangle& triangle);
+/// True if both points lie on the same side of the line through a and b, or on it. All four must be in one plane.
+bool SameSide(const Vec3& p1, const Vec3& p2, const Vec3& a, const Vec3& b);
 
 }  // namespace game::MeshUtils
