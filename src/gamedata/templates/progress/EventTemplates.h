@@ -76,6 +76,8 @@ struct TimeLimitActivityTemplate {
     std::string icon;
     std::string notice_content;
     std::vector<ShowItemData> awards;
+    /// No column fills it.
+    int32_t type = 0;
 };
 
 struct ItemStruct {

@@ -6,6 +6,8 @@
 #include "gamedata/schema/Guide.h"
 #include "gamedata/templates/tables/TableReader.h"
 
+#include <ranges>
+
 namespace game {
 
 static const TableReader reader(Reader::DialogueTemplateManager, &DialogueTemplateManager::InitDialogueData);
@@ -40,6 +42,11 @@ void DialogueTemplateManager::InitDialogueData(const VQ::DataCache::ConditionGui
 std::shared_ptr<const DialogueData> DialogueTemplateManager::GetDialogueData(int32_t id) const {
     auto* found = dialogues.Find(id);
     return found ? *found : nullptr;
+}
+
+Templates<DialogueData> DialogueTemplateManager::Dialogues() const {
+    const auto all = std::views::values(dialogues);
+    return {all.begin(), all.end()};
 }
 
 List DialogueTemplateManager::TestData() {

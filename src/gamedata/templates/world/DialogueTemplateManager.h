@@ -2,6 +2,7 @@
 
 #include "engine/base/Value.h"
 #include "gamedata/templates/tables/OrderedMap.h"
+#include "gamedata/templates/tables/Templates.h"
 #include "gamedata/templates/world/DialogueData.h"
 
 #include <memory>
@@ -21,6 +22,8 @@ public:
 
     /// Null when there is none.
     std::shared_ptr<const DialogueData> GetDialogueData(int32_t id) const;
+    /// All dialogues, in the order of the table.
+    Templates<DialogueData> Dialogues() const;
 
     /// Rows of ten made-up dialogues, 10000 to 10009, as GuideTemplateManager reads them.
     static List TestData();

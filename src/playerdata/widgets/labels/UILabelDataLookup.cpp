@@ -60,11 +60,14 @@ static std::string ColourVigor(const std::string& vigor, int32_t max) {
     return GetFormatColorStr(value > max ? Green_Str : value < 10 ? Red_Str : Write_Str, vigor);
 }
 
-std::string UILabelDataLookup::FillWithValues() {
-    int32_t maxVigor = 0;
-    if (IsVigorLookup && !DataLookupsCache::Instance().SearchDataByID(kMaxVigor, maxVigor))
-        QZ::Debug::LogError("{0} value get fail", kMaxVigor);
+int32_t UILabelDataLookup::GetDataLookupValue(std::string_view dataID) {
+    int32_t value = 0;
+    if (!DataLookupsCache::Instance().SearchDataByID(dataID, value)) QZ::Debug::LogError("{0} value get fail", dataID);
+    return value;
+}
 
+std::string UILabelDataLookup::FillWithValues() {
+    const int32_t maxVigor = IsVigorLookup ? GetDataLookupValue(kMaxVigor) : 0;
     bool isComplete = true;
     const std::string text =
         FillTemplate(IsVigorLookup ? "{0}/" + ToText(maxVigor) : TextTemplate, [&](const std::string& dataID) {

@@ -30,6 +30,9 @@ public:
     const std::string& LabelText();
     void SetLabelText(std::string text);
 
+    /// The whole number at a path of the player's data. Logs an error and returns 0 if there is none.
+    static int32_t GetDataLookupValue(std::string_view dataID);
+
     /// Updates the label's text.
     virtual void SeedLabel();
     /// Change the shown number by one, never below 0, and return the new one.

@@ -51,10 +51,12 @@ public:
 
     /// The word around a character without its markup; empty when there is none.
     std::string GetWordAtCharacterIndex(int characterIndex) const;
+    std::string GetWordAtPosition(const Vec2& localPos) const;
     std::string GetWordAtPosition(const Vec3& worldPos) const;
 
     /// The address of the link around a character; empty when there is none.
     std::string GetUrlAtCharacterIndex(int characterIndex) const;
+    std::string GetUrlAtPosition(const Vec2& localPos) const;
     std::string GetUrlAtPosition(const Vec3& worldPos) const;
     /// The same with the place of the whole link, to cut it out. An unfinished one ends with its opening tag.
     std::optional<TextLink> DropUrlAtCharacterIndex(int characterIndex) const;
@@ -88,7 +90,7 @@ protected:
 private:
     /// None beside the text.
     std::optional<int> FindCharacter(const Vec2& localPos) const;
-    std::optional<int> FindCharacter(const Vec3& worldPos) const;
+    Vec2 ToLabel(const Vec3& worldPos) const { return Vec2(GetSceneObject().ToLocal(worldPos)); }
 
     struct FakeSymbol {
         const FontSymbol* symbol = nullptr;

@@ -21,10 +21,6 @@ struct CaretPlaces {
 
 }  // namespace
 
-std::optional<int> UISymbolLabel::FindCharacter(const Vec3& worldPos) const {
-    return FindCharacter(Vec2(GetSceneObject().ToLocal(worldPos)));
-}
-
 std::optional<int> UISymbolLabel::FindCharacter(const Vec2& localPos) const {
     if (GetProcessedText().empty()) return {};
     CaretPlaces places;
@@ -43,7 +39,7 @@ int UISymbolLabel::GetCharacterIndexAtPosition(const Vec2& localPos, bool precis
 }
 
 int UISymbolLabel::GetCharacterIndexAtPosition(const Vec3& worldPos, bool precise) const {
-    return GetCharacterIndexAtPosition(Vec2(GetSceneObject().ToLocal(worldPos)), precise);
+    return GetCharacterIndexAtPosition(ToLabel(worldPos), precise);
 }
 
 std::string UISymbolLabel::GetWordAtCharacterIndex(int characterIndex) const {
@@ -55,8 +51,12 @@ std::string UISymbolLabel::GetWordAtCharacterIndex(int characterIndex) const {
     return start < end ? ToUtf8(SymbolText::StripSymbols(text.substr(start, end - start))) : "";
 }
 
+std::string UISymbolLabel::GetWordAtPosition(const Vec2& localPos) const {
+    return GetWordAtCharacterIndex(FindCharacter(localPos).value_or(-1));
+}
+
 std::string UISymbolLabel::GetWordAtPosition(const Vec3& worldPos) const {
-    return GetWordAtCharacterIndex(FindCharacter(worldPos).value_or(-1));
+    return GetWordAtPosition(ToLabel(worldPos));
 }
 
 /// The link that begins at or before a character, however far it goes.
@@ -87,13 +87,17 @@ std::string UISymbolLabel::GetUrlAtCharacterIndex(int characterIndex) const {
     return link ? link->address : "";
 }
 
+std::string UISymbolLabel::GetUrlAtPosition(const Vec2& localPos) const {
+    return GetUrlAtCharacterIndex(FindCharacter(localPos).value_or(-1));
+}
+
 std::string UISymbolLabel::GetUrlAtPosition(const Vec3& worldPos) const {
-    return GetUrlAtCharacterIndex(FindCharacter(worldPos).value_or(-1));
+    return GetUrlAtPosition(ToLabel(worldPos));
 }
 
 std::string UISymbolLabel::GetSymbolAtPosition(const Vec3& worldPos) const {
     if (const auto link = UrlSymbol::Parse(GetUrlAtPosition(worldPos))) return link->Sequence();
-    const auto index = FindCharacter(worldPos);
+    const auto index = FindCharacter(ToLabel(worldPos));
     const FontSymbol* symbol = index ? GetEngine().FindSymbol(GetProcessedText(), *index) : nullptr;
     return symbol ? ToUtf8(symbol->sequence) : "";
 }
