@@ -71,7 +71,7 @@ void ChosenStacks::OnStarted() {
 void ChosenStacks::OnLookupUpdate(const std::string&, const Value&) {
     List ids;
     int64_t cost = 0;
-    for (const Value& path : GetLookupData<List>(kChosen)) {
+    for (const Value& path : GemsList()) {
         const Value stack = path ? GetLookupData<Value>(path.ToText()) : Value();
         if (!stack) continue;
         ids.Add(Dot::String("inventory_id", stack, ""));

@@ -56,6 +56,8 @@ public:
     static constexpr char kCost[] = "blacksmith.gemsConversion.conversionTotalCost";
     static constexpr size_t kSlots = 8;
 
+    /// The paths of the selected stacks; empty slots have no path.
+    static List GemsList() { return GetLookupData<List>(kChosen); }
     static void Clear();
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
     void OnStarted() override;
