@@ -6,15 +6,27 @@
 
 namespace game {
 
-UITweenActivator::UITweenActivator(const SceneObject& target, int group, bool includeChildren) {
+UITweenActivator::UITweenActivator(const SceneObject& target, int group, bool includeChildren) : Group(group) {
     const auto all = includeChildren ? target.GetAllBelow<Tween>(Search::All) : target.GetAll<Tween>();
-    std::ranges::copy_if(all, std::back_inserter(tweeners), [&](const Tween* tween) { return tween->group == group; });
+    tweeners.assign(all.begin(), all.end());
+}
+
+std::vector<Tween*> UITweenActivator::GetTweeners() const {
+    std::vector<Tween*> found;
+    for (auto& tween : tweeners) {
+        if (tween && tween->group == Group) found.push_back(tween.Get());
+    }
+    return found;
+}
+
+bool UITweenActivator::IsRunning() const {
+    return std::ranges::any_of(activeTweeners, [](auto& tween) { return bool(tween); });
 }
 
 void UITweenActivator::Play(bool forward) {
-    std::erase(tweeners, nullptr);
-    activeTweeners = tweeners;
-    for (auto& tween : tweeners) {
+    const std::vector<Tween*> played = GetTweeners();
+    activeTweeners.assign(played.begin(), played.end());
+    for (Tween* tween : played) {
         tween->onFinished.Add(this, &UITweenActivator::OnTweenFinished);
         tween->SetFactor(forward ? 0 : 1);
         tween->Play(forward);
@@ -31,25 +43,25 @@ void UITweenActivator::PlayReverse() {
 }
 
 void UITweenActivator::OnTweenFinished() {
-    std::erase_if(activeTweeners, [](auto& tween) { return !tween || tween == Tween::Current(); });
+    std::erase(activeTweeners, Tween::Current());
     if (!IsRunning()) onFinished();
 }
 
 void UITweenActivator::ResetToBeginning() {
     activeTweeners.clear();
-    for (auto& tween : tweeners) {
+    for (Tween* tween : GetTweeners()) {
         tween->ResetToBeginning();
         tween->SetEnabled(false);
     }
 }
 
 void UITweenActivator::SetDelayTime(float delayTime) {
-    for (auto& tween : tweeners) tween->delay = delayTime;
+    for (Tween* tween : GetTweeners()) tween->delay = delayTime;
 }
 
 std::vector<SceneObject*> UITweenActivator::GetAllObjects() const {
     std::vector<SceneObject*> objects;
-    for (auto& tween : tweeners) {
+    for (const Tween* tween : GetTweeners()) {
         SceneObject* object = &tween->GetSceneObject();
         if (std::ranges::find(objects, object) == objects.end()) objects.push_back(object);
     }

@@ -16,6 +16,8 @@ class UITweenActivator : public Tracked {
 public:
     UITweenActivator(const SceneObject& target, int group, bool includeChildren);
 
+    /// Only the tweens of this group are played and changed.
+    int Group;
     /// Also when there was nothing to play forward, and later whenever one of the tweens finishes by itself.
     Delegate<void()> onFinished;
 
@@ -24,7 +26,7 @@ public:
     /// Resets all tweens to their start and stops them.
     void ResetToBeginning();
     void SetDelayTime(float delayTime);
-    bool IsRunning() const { return !activeTweeners.empty(); }
+    bool IsRunning() const;
     /// The objects that the tweens change, each once.
     std::vector<SceneObject*> GetAllObjects() const;
     /// Hides their widgets, so that tweens which fade them in can start later.
@@ -33,7 +35,10 @@ public:
 private:
     void Play(bool forward);
     void OnTweenFinished();
+    /// Those of the group that still exist.
+    std::vector<Tween*> GetTweeners() const;
 
+    /// The tweens of all groups.
     std::vector<Ref<Tween>> tweeners;
     std::vector<Ref<Tween>> activeTweeners;
 };

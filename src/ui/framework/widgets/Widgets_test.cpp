@@ -30,7 +30,7 @@ protected:
 TEST_F(WidgetsTest, PlaysAGroupOfTweensTogether) {
     TweenScale& quick = AddTween("quick", 1, 0.2f);
     TweenScale& slow = AddTween("slow", 1, 0.5f);
-    AddTween("other", 2, 5);
+    const TweenScale& other = AddTween("other", 2, 5);
     UITweenActivator group(object, 1, true);
     EXPECT_THAT(group.GetAllObjects(), ElementsAre(&quick.GetSceneObject(), &slow.GetSceneObject()));
     int finished = 0;
@@ -49,6 +49,15 @@ TEST_F(WidgetsTest, PlaysAGroupOfTweensTogether) {
     const auto& picture = quick.GetSceneObject().Add<Sprite>();
     group.SetObjectsInvisible();
     EXPECT_EQ(picture.GetAlpha(), 0);
+
+    group.Group = 2;
+    group.PlayForward();
+    RunFrames(1);
+    EXPECT_TRUE(group.IsRunning());
+    Destroy(&other.GetSceneObject());
+    RunFrames(1);
+    EXPECT_FALSE(group.IsRunning());
+    EXPECT_THAT(group.GetAllObjects(), testing::IsEmpty());
 
     UITweenActivator none(object, 3, true);
     none.onFinished = [&] { ++finished; };
