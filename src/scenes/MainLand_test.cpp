@@ -336,6 +336,9 @@ TEST_F(LandTest, TheWorldBossCanBeAttackedOnlyInItsWindowAndWhileItLives) {
     RunFrames(30, kFrame);
     Picture("WorldBoss");
     EXPECT_TRUE(UIWorldBoss::Instance()->m_BloodObject->IsActive());
+    Hero().SetPosition(Logic().GetEnemyController("Enemy_1")->GetSceneObject().GetPosition() + Vec3(1, 0, 0));
+    RunFrames(10, kFrame);
+    EXPECT_EQ(SceneLogic::SceneState(), eSceneState::SceneLoop) << "coming near is no attack";
 
     const int32_t health = ReadData("world_boss.blood.l");
     Meet("Enemy_1");
