@@ -28,8 +28,7 @@ Global<Events> events;
 
 void Telemetry::Event(std::string_view name, int32_t value, const Value& eventData) {
     const std::string key = StringUtil::SafeKey(name);
-    if (std::ranges::any_of(events->filter, [&](const std::string& prefix) { return key.starts_with(prefix); }))
-        return Debug::Log("filtering out event " + key);
+    if (Lumox::TelemetryManager::IsFiltered(key)) return Debug::Log("filtering out event " + key);
     Debug::Log("Event: {0} {1}", key, value);
     events->buffer.Push(List{Time::Now(), key, value, events->userLevel, eventData});
 }
@@ -60,6 +59,10 @@ void TelemetryManager::Connect() {
         for (const Value& prefix : *filter) events->filter.push_back(prefix.ToText());
     }
     State = SubSystemState::Connected;
+}
+
+bool TelemetryManager::IsFiltered(std::string_view name) {
+    return std::ranges::any_of(events->filter, [&](const std::string& prefix) { return name.starts_with(prefix); });
 }
 
 void TelemetryManager::Disconnect(bool) {

@@ -33,6 +33,8 @@ class TelemetryManager : public SubSystem, public Updatable {
     MANAGER(TelemetryManager, SubSystem)
 public:
     void Flush();
+    /// True if the server wants no events whose names begin like this one.
+    static bool IsFiltered(std::string_view name);
 
     void Initialize(const Config& config) override;
     void Connect() override;

@@ -14,7 +14,7 @@ DESCRIBE_MEMBERS(PushManager)
 void PushManager::Initialize(const Config& config) {
     SocketManager::Initialize(config);
     road.protocol = config.GetConfig<PushManagerConfig>().Protocol;
-    socket.OnMessage.Add([this](const std::string& text) { deferred.Defer([this, text] { HandleText(text); }); });
+    socket.OnMessage.Add([this](const std::string& text) { deferred.Defer([this, text] { HandleMessage(text); }); });
 
     // The first handler runs after a request class has applied its result. The second one is for all other
     // replies. HandleAsync clears the messages, so they are handled only once.
@@ -42,7 +42,7 @@ void PushManager::HandleAsync(Response& response) {
     if (const Value messages = std::exchange(response.async, {})) HandleResult(messages);
 }
 
-void PushManager::HandleText(const std::string& text) {
+void PushManager::HandleMessage(const std::string& text) {
     Debug::Log("Got async message: " + MaskJson(text));
     try {
         HandleResult(JSON::Parse(text));

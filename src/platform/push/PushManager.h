@@ -37,6 +37,8 @@ public:
     /// One message, or a list of them.
     void HandleResult(const Value& messages);
     void HandleMessage(const Value& message);
+    /// The same for messages as JSON text.
+    void HandleMessage(const std::string& text);
 
     // Reminders that the phone shows while the game isn't running. Dates are local; a past one is refused, with a
     // warning.
@@ -54,7 +56,6 @@ public:
     void OnEnteredForeground() override;
 
 private:
-    void HandleText(const std::string& text);
     void HandleAsync(Response& response);
     void OnSentApplePushToken(std::string error);
 

@@ -86,6 +86,11 @@ std::optional<LevelUpNode> LevelRewardsManager::GetNextLevelUp(const std::string
     return taken;
 }
 
+void LevelRewardsManager::PrintHashTable(std::string_view title, const Table& data) {
+    Debug::Log("******[LevelRewardsManager] {0} data.Count={1}", title, data.Size());
+    for (const auto& [name, value] : data) Debug::Log("      Entry: {0} : {1}", name, value);
+}
+
 template <class Matches>
 static int32_t FindLevel(const std::vector<LevelMilestone>& milestones, const std::string& category,
                          const Matches& matches) {

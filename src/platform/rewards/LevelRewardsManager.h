@@ -8,6 +8,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace QZ::Lumox {
@@ -43,6 +44,9 @@ public:
                                       const std::string& category = LevelRewardsStatus::DefaultCategory) const;
     int32_t GetMilestoneRedeemerLevel(const std::string& redeemerType, const std::string& dataType,
                                       const std::string& category = LevelRewardsStatus::DefaultCategory) const;
+
+    /// For debugging: logs the entries of a table.
+    static void PrintHashTable(std::string_view title, const Table& data);
 
     void Initialize(const Config& config) override;
     void Connect() override;

@@ -67,6 +67,13 @@ void GameCenterManager::ReportProgress(const std::string& achievementId, double 
     Debug::Log("Report progress: {0} {1}", achievementId, std::clamp(progress, 0.0, 100.0));
 }
 
+void GameCenterManager::OnReportScore(bool success) {
+    Debug::Log("OnReportScore: {0}", success);
+}
+void GameCenterManager::OnReportProgress(bool success) {
+    Debug::Log("OnReportProgress: {0}", success);
+}
+
 void GameCenterManager::ShowLeaderboardUI() const {
     GetPhone().gameCentre.ShowLeaderboards();
 }

@@ -40,6 +40,9 @@ class GameCenterManager : public SubSystem {
 public:
     void ReportScore(int32_t leaderboardId, int32_t score) const;
     void ReportProgress(const std::string& achievementId, double progress) const;
+    /// For a plug-in that sends the reports: whether they have arrived.
+    static void OnReportScore(bool success);
+    static void OnReportProgress(bool success);
     void ShowLeaderboardUI() const;
     void ShowAchievementsUI() const;
 
@@ -54,6 +57,13 @@ public:
     void GetActiveChallenges(const Action<std::string>& callback);
     /// Called with the id and title of a leaderboard, each time that the plug-in sends one.
     void GetLeaderboardTitle(const std::string& leaderboardId, const Action<std::string, std::string>& callback);
+
+    // Challenges to other players can't be sent or declined without a plug-in.
+    void IssueChallengeAchievement(const std::string& /*achievementName*/, const std::string& /*players*/,
+                                   const std::string& /*message*/) {}
+    void IssueChallengeScore(int32_t /*leaderboardId*/, const std::string& /*players*/,
+                             const std::string& /*message*/) {}
+    void DeclineChallenge(const std::string& /*challengerId*/, const std::string& /*challengeId*/) {}
 
     void Initialize(const Config& config) override;
     void Connect() override;
