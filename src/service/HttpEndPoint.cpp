@@ -331,9 +331,23 @@ void HttpEndPoint::Suspend(const std::shared_ptr<Request>& request) {
     Debug::LogWarning("StopKeepAlive: {0} request {1}", request->suspendMethod, NameOf(*request));
     if (request->suspendMethod == eSuspendMethod::Retry) return backup.Enqueue(request);
     if (request->suspendMethod == eSuspendMethod::Break) return request->userData.Clear();
-    if (!SuspendHandler) return Drop(request);
     Response response(request);
+    Finish(response);
+}
+
+void HttpEndPoint::Finish(Response& response) {
+    if (!SuspendHandler) return Drop(response.request);
     Guarded("The SuspendHandler of " + Url, [&] { SuspendHandler(response); });
+}
+
+void HttpEndPoint::SuspendCallback(Response& response) {
+    if (!current || response.request != current) {
+        // The request in flight still waits for its own answer.
+        return LogError("Something went seriously wrong in the service queue");
+    }
+    GiveUpCurrent();
+    Finish(response);
+    SendNext();
 }
 
 }  // namespace QZ::Lumox

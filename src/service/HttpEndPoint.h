@@ -29,6 +29,8 @@ public:
 
     void StartKeepAlive() override;
     void StopKeepAlive() override;
+    /// Ends the request in flight as suspended, with this response for the SuspendHandler.
+    void SuspendCallback(Response& response);
     void DropRequests() override;
     void DropSuspended() override;
 
@@ -54,6 +56,7 @@ private:
 
     void KeepAlive();
     void Suspend(const std::shared_ptr<Request>& request);
+    void Finish(Response& response);
     /// Cancels the request in flight; its reply is ignored.
     std::shared_ptr<Request> GiveUpCurrent();
 

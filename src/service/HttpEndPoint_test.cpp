@@ -337,6 +337,23 @@ TEST_F(HttpEndPointTest, GivesUpTheRequestUnderWayWhenItIsSuspended) {
     EXPECT_THAT(answered, ElementsAre("finish dropped", "a dropped", "b"));
 }
 
+TEST_F(HttpEndPointTest, EndsTheRequestInFlightAsSuspended) {
+    auto request = endPoint.Post("/a");
+    endPoint.Service(request, [this](Response&) { answered.push_back("a"); });
+    Response other(endPoint.Post("/other"));
+    endPoint.SuspendCallback(other);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Something went seriously wrong in the service queue")));
+    EXPECT_FALSE(endPoint.IsDone(request->id)) << "nobody else's response ends it";
+
+    endPoint.SuspendHandler.Add([this](Response&) { answered.push_back("suspended"); });
+    Send("b");
+    Response response(request);
+    endPoint.SuspendCallback(response);
+    EXPECT_TRUE(endPoint.IsDone(request->id));
+    RunFramesUntil([&] { return answered.size() == 2; });
+    EXPECT_THAT(answered, ElementsAre("suspended", "b"));
+}
+
 TEST_F(HttpEndPointTest, WaitsForTheNetworkAfterASuspension) {
     endPoint.StartKeepAlive();
     endPoint.StopKeepAlive();

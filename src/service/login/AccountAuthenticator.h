@@ -14,6 +14,7 @@ public:
     void Init(const Value&, const Action<std::string, bool>& callback) override { callback("", false); }
     void Authenticate(bool, const Action<std::string, Value>& callback) override { callback("Not support", {}); }
     void Logout() override {}
+    void OnSubmit(const std::string& /*accountId*/) {}
 };
 
 }  // namespace QZ::Lumox

@@ -47,15 +47,6 @@ struct Cache {
 };
 Global<Cache> cache;
 
-/// The address if the text is one, otherwise nothing.
-Addresses ParseIpAddress(const std::string& text) {
-    try {
-        return AskSystem(text, AI_NUMERICHOST);
-    } catch (const std::runtime_error&) {
-        return {};
-    }
-}
-
 /// Nothing if the answer takes too long. The system's resolver can't be interrupted, so it runs on a detached thread,
 /// which shares no data with the rest of the program.
 Addresses AskInTime(const std::string& hostname) {
@@ -100,6 +91,14 @@ void LoadHost(const std::string& line) {
 
 }  // namespace
 
+Addresses ParseIpAddress(const std::string& address) {
+    try {
+        return AskSystem(address, AI_NUMERICHOST);
+    } catch (const std::runtime_error&) {
+        return {};
+    }
+}
+
 void LoadHosts(std::string_view assetPath) {
     auto* asset = LoadAsset<TextAsset>(assetPath);
     if (!asset) return Debug::LogWarning("LoadHosts: asset not exists {0}", assetPath);
@@ -107,13 +106,15 @@ void LoadHosts(std::string_view assetPath) {
     asset->GiveUp();
 }
 
+Addresses GetAddresses(const std::string& hostname) {
+    const std::lock_guard guard(cache->lock);
+    const auto known = cache->answers.find(hostname);
+    return known == cache->answers.end() ? Addresses() : known->second;
+}
+
 Addresses Lookup(const std::string& hostname) {
     if (const Addresses literal = ParseIpAddress(hostname); !literal.empty()) return literal;
-    {
-        const std::lock_guard guard(cache->lock);
-        const auto known = cache->answers.find(hostname);
-        if (known != cache->answers.end()) return known->second;
-    }
+    if (const Addresses known = GetAddresses(hostname); !known.empty()) return known;
 
     Addresses addresses;
     try {

@@ -20,6 +20,10 @@ void LoadHosts(std::string_view assetPath);
 /// Empty if the host is unknown. Blocks for up to five seconds.
 Addresses Lookup(const std::string& hostname);
 
+/// The cached answer for a host; empty if there is none yet.
+Addresses GetAddresses(const std::string& hostname);
+/// The address itself if the text is one, otherwise nothing.
+Addresses ParseIpAddress(const std::string& address);
 /// The address worked, so it comes first from now on.
 void StoreLast(const std::string& hostname, const std::string& address);
 /// None of the host's addresses worked, so the resolver is asked again.
