@@ -10,6 +10,7 @@
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <map>
 
 namespace QZ::Assets {
@@ -108,6 +109,10 @@ AssetBundleInfo* GetBundleInfoOfPath(std::string_view path) {
 std::string BundleName(std::string_view path) {
     const AssetBundleInfo* info = GetBundleInfoOfPath(path);
     return info ? info->id : "";
+}
+
+std::string AssetName(std::string_view path) {
+    return std::filesystem::path(path).stem();
 }
 
 std::vector<std::string> GetOpenPaths(std::string_view folder) {

@@ -49,6 +49,8 @@ AssetBundleInfo* GetBundleInfo(std::string_view bundleId);
 AssetBundleInfo* GetBundleInfoOfPath(std::string_view path);
 /// The id of the bundle that holds the path, or "".
 std::string BundleName(std::string_view path);
+/// The name that the asset at a path has inside its bundle: the file's name without its ending.
+std::string AssetName(std::string_view path);
 /// The asset paths below a folder that are in open bundles.
 std::vector<std::string> GetOpenPaths(std::string_view folder);
 

@@ -16,14 +16,14 @@ namespace QZ::Assets {
 
 namespace {
 
-struct Scenes {
+struct SceneState {
     std::map<std::string, AssetSceneInfo> known;
     std::string current;
     /// Exists as long as a task is loading a level.
     std::weak_ptr<int> loading;
 };
 
-Global<Scenes> scenes;
+Global<SceneState> scenes;
 
 Task Load(std::string name, LevelMode mode, bool isForced) {
     while (IsLoadingScene()) co_await NextFrame();
@@ -67,6 +67,12 @@ TaskHandle LoadLevelAdditive(const std::string& name) {
 
 TaskHandle ForceLoadLevelAdditive(const std::string& name) {
     return Coroutines::Run(Load(name, LevelMode::Additive, true));
+}
+
+std::vector<std::string> Scenes() {
+    std::vector<std::string> names;
+    for (const auto& [name, info] : scenes->known) names.push_back(name);
+    return names;
 }
 
 std::string CurrentScene() {

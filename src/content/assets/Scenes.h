@@ -4,6 +4,7 @@
 #include "engine/frame/Task.h"
 
 #include <string>
+#include <vector>
 
 /// Loads levels by name, one at a time.
 namespace QZ::Assets {
@@ -23,6 +24,8 @@ TaskHandle ForceLoadLevel(const std::string& name);
 TaskHandle LoadLevelAdditive(const std::string& name);
 TaskHandle ForceLoadLevelAdditive(const std::string& name);
 
+/// The names of the registered levels, sorted.
+std::vector<std::string> Scenes();
 /// The level that was loaded last.
 std::string CurrentScene();
 bool IsLoadingScene();

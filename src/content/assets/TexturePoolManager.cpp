@@ -51,6 +51,11 @@ void TexturePoolManager::ReleaseTexture(const std::string& name) {
     if (info != all.end()) --info->second.refCount;
 }
 
+std::string TexturePoolManager::GetUrl(const std::string& name) {
+    const bool isAddress = name.starts_with("http://") || name.starts_with("https://") || name.starts_with("file://");
+    return isAddress ? name : QZ::Assets::FindDiskAsset(name);
+}
+
 /// The picture at a web address. A failed download is repeated up to four times, after growing pauses.
 static Task Fetch(std::string url, Ref<Texture>& texture) {
     constexpr int kRetryIntervals = 5;
@@ -79,8 +84,7 @@ Task TexturePoolManager::ProcessNextTexture(std::string name) {
     Evict();
 
     Ref<Texture> texture;
-    const bool isAddress = name.starts_with("http://") || name.starts_with("https://") || name.starts_with("file://");
-    std::string url = isAddress ? name : QZ::Assets::FindDiskAsset(name);
+    std::string url = GetUrl(name);
     if (url.empty()) url = QZ::Assets::FindDiskAsset(Replace(name, "Bundles/UI/", ""));
     if (!url.empty()) co_await Fetch(url, texture);
     const std::string path = Replace(name, std::filesystem::path(name).extension().string(), "");

@@ -28,6 +28,8 @@ public:
     /// Removes all pictures, even those in use. With freeMemory, a device with little memory frees them at once.
     void ClearPool(bool freeMemory);
 
+    /// Where a picture is fetched from: its name if that is an address, else that of a loose file in the packs, or "".
+    static std::string GetUrl(const std::string& name);
     /// A line for each picture: its name, its users and its pixels.
     std::string ToString() const;
 

@@ -10,6 +10,8 @@
 #include "engine/base/text/Text.h"
 #include "engine/frame/Clock.h"
 
+#include <algorithm>
+
 namespace VQ {
 
 namespace fs = std::filesystem;
@@ -49,6 +51,13 @@ void LocalBundleManager::Register(const BundleInfo& info) {
 const BundleInfo* LocalBundleManager::GetBundleInfo(std::string_view bundleName) const {
     const auto found = bundles.find(bundleName);
     return found == bundles.end() ? nullptr : &found->second;
+}
+
+const BundleInfo* LocalBundleManager::GetBundleInfoContainsAsset(std::string_view assetName) const {
+    for (const auto& [name, info] : bundles) {
+        if (std::ranges::count(info.Includes, assetName) > 0) return &info;
+    }
+    return nullptr;
 }
 
 void LocalBundleManager::AddLocalBundleInfo(const BundleInfo& info) {

@@ -19,8 +19,9 @@ public:
     /// Reads the record. Without one no bundle is there.
     LocalBundleManager();
 
-    /// Null when the bundle isn't there.
+    // These two give null when the bundle isn't there.
     const BundleInfo* GetBundleInfo(std::string_view bundleName) const;
+    const BundleInfo* GetBundleInfoContainsAsset(std::string_view assetName) const;
 
     /// The bundle's file is whole. The record is saved a little later.
     void AddLocalBundleInfo(const BundleInfo& info);

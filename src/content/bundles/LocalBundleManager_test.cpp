@@ -35,10 +35,14 @@ TEST_F(LocalBundleManagerTest, SavesBundlesThatComeInARowTogether) {
 
 TEST_F(LocalBundleManagerTest, TellsWhichBundleHoldsAPath) {
     LocalBundleManager local;
-    local.AddLocalBundleInfo({.BundleName = "Art", .Paths = {"Assets/Resources/Icons/Hero", "Assets/Levels/Cave", ""}});
+    local.AddLocalBundleInfo({.BundleName = "Art",
+                              .Includes = {"Hero", "Cave"},
+                              .Paths = {"Assets/Resources/Icons/Hero", "Assets/Levels/Cave", ""}});
     EXPECT_EQ(QZ::Assets::BundleName("icons/hero"), "art");
     EXPECT_EQ(QZ::Assets::BundleName("Levels/Cave"), "art");
     EXPECT_EQ(QZ::Assets::BundleName(""), "");
+    EXPECT_EQ(local.GetBundleInfoContainsAsset("Cave"), local.GetBundleInfo("Art"));
+    EXPECT_FALSE(local.GetBundleInfoContainsAsset("Sea"));
 }
 
 TEST_F(LocalBundleManagerTest, StartsAnewWithoutAReadableRecord) {

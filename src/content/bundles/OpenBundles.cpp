@@ -87,7 +87,10 @@ Bundle* GetOpened(const std::string& bundleName) {
 /// False when there was none.
 bool RemoveOneUser(const std::string& bundleName, bool close) {
     AssetBundleHandle* handle = Find(bundleName);
-    if (!handle) return false;
+    if (!handle) {
+        LogWarning("UnloadAssetBundleImpl: bundle {0} already unloaded or closed", bundleName);
+        return false;
+    }
     const bool hadUser = handle->refCount > 0;
     if (hadUser && --handle->refCount > 0) return true;
     if (handle->bundle) handle->bundle->GiveUpAssets();

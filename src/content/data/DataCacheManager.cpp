@@ -70,6 +70,12 @@ std::filesystem::path DataCacheManager::GetFile(const DataCacheEntity& entity) c
     return directory / entity.Name;
 }
 
+std::shared_ptr<IVersionedDataCache> DataCacheManager::LoadCache(std::string_view name) const {
+    if (const DataCacheEntity* entity = Find(name)) return LoadCache(*entity);
+    Debug::LogError("DataCacheManager.LoadCaches: entity not found for {0}", name);
+    return nullptr;
+}
+
 std::shared_ptr<IVersionedDataCache> DataCacheManager::LoadCache(const DataCacheEntity& entity) const {
     const std::filesystem::path file = GetFile(entity);
     auto content = ReadFile(file);
@@ -128,7 +134,14 @@ void DataCacheManager::ProcessCaches(const Value& configs, const Action<std::str
         if (!isCurrent) missing.Add(entity.Name);
         entity.Cache = nullptr;
     }
-    fetching = StartTask(Fetch(missing, callback));
+    GetConfig(missing, callback);
+}
+
+void DataCacheManager::GetConfig(const List& names, const Action<std::string>& callback) {
+    for (DataCacheEntity& entity : entities) {
+        if (std::ranges::count(names, Value(entity.Name)) > 0) entity.HasData = false;
+    }
+    fetching = StartTask(Fetch(names, callback));
 }
 
 bool DataCacheManager::TakePayload(DataCacheEntity& entity, const Value& config) {
@@ -148,12 +161,18 @@ bool DataCacheManager::HandOutCopy(DataCacheEntity& entity) {
 bool DataCacheManager::Store(DataCacheEntity& entity, const IVersionedDataCache& cache) {
     // Damaged data must neither take the place of an old copy nor look like the newest to the server.
     if (!HandOut(entity, cache)) return false;
-    if (!WriteFile(GetFile(entity), cache.Serialize())) {
-        Debug::LogError("DataCacheManager.SaveCache: {0} can't be written, so the next start fetches it again",
-                        GetFile(entity).string());
-    }
-    entity.Version = cache.Version;
+    Cache(entity.Name, cache);
     return true;
+}
+
+void DataCacheManager::Cache(const std::string& name, const IVersionedDataCache& cache) {
+    const std::filesystem::path file = directory / name;
+    if (!WriteFile(file, cache.Serialize())) {
+        Debug::LogError("DataCacheManager.SaveCache: {0} can't be written, so the next start fetches it again",
+                        file.string());
+    }
+    const auto entity = std::ranges::find(entities, name, &DataCacheEntity::Name);
+    if (entity != entities.end()) entity->Version = cache.Version;
 }
 
 bool DataCacheManager::HandOut(DataCacheEntity& entity, const IVersionedDataCache& cache) {
@@ -187,7 +206,7 @@ Task DataCacheManager::Fetch(List names, Action<std::string> callback) {
 bool DataCacheManager::HasTablesOf(const List& names) const {
     for (const Value& name : names) {
         const DataCacheEntity* entity = Find(name.ToText());
-        if (!TakesTables(*entity) || entity->HasData) continue;
+        if (!entity || !TakesTables(*entity) || entity->HasData) continue;
         const std::string complaint = "DataCacheManager: no usable data for " + entity->Name;
         if (!entity->IsOptional) {
             LogError(complaint + " from the server or the cache, so the login fails");

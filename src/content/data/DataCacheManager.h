@@ -46,11 +46,13 @@ public:
     /// Stores an entity's new data and calls its handlers.
     void ProcessCache(const std::string& name, const std::string& version, std::string_view buffer);
 
+    /// Keeps an entity's data on the device without calling its handlers.
+    void Cache(const std::string& name, const IVersionedDataCache& cache);
+
     /// An entity's copy on the device; null when there is none, or one of another kind.
     template <class Kind>
     std::shared_ptr<Kind> Load(std::string_view name) const {
-        const DataCacheEntity* entity = Find(name);
-        return std::dynamic_pointer_cast<Kind>(entity ? LoadCache(*entity) : nullptr);
+        return std::dynamic_pointer_cast<Kind>(LoadCache(name));
     }
     Value LoadJsonData(std::string_view name) const;
 
@@ -59,6 +61,8 @@ public:
     /// True if all of these entities are registered and have these versions.
     bool CompareVersions(const Table& versions) const;
     void ProcessCaches(const Value& configs, const Action<std::string>& callback) override;
+    /// Fetches these entities' data anew, and calls their handlers. Answers with the error, "" on success.
+    void GetConfig(const List& names, const Action<std::string>& callback);
 
 private:
     using Deserializer = std::shared_ptr<IVersionedDataCache> (*)(std::string content);
@@ -80,6 +84,7 @@ private:
     static bool TakesTables(const DataCacheEntity& entity);
     const DataCacheEntity* Find(std::string_view name) const;
     std::filesystem::path GetFile(const DataCacheEntity& entity) const;
+    std::shared_ptr<IVersionedDataCache> LoadCache(std::string_view name) const;
     std::shared_ptr<IVersionedDataCache> LoadCache(const DataCacheEntity& entity) const;
 
     // These return false if the data must be fetched.

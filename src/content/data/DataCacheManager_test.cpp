@@ -192,6 +192,21 @@ TEST_F(DataCacheTest, TakesWhatComesWithTheLogin) {
     EXPECT_FALSE(std::filesystem::exists(folder / "GuideCombat"));
 }
 
+TEST_F(DataCacheTest, FetchesAndKeepsDataOnRequest) {
+    LogIn();
+    taken.clear();
+    std::optional<std::string> answer;
+    cache.GetConfig({"Shop"}, [&](const std::string& error) { answer = error; });
+    RunFramesUntil([&] { return answer.has_value(); });
+    EXPECT_EQ(answer, "");
+    EXPECT_THAT(taken, ElementsAre("Shop"));
+
+    cache.Cache("GuideCombat", JsonDataCache("7", "fight"));
+    EXPECT_EQ(cache.LoadJsonData("GuideCombat"), Value("fight"));
+    EXPECT_TRUE(cache.CompareVersions({{"GuideCombat", "7"}}));
+    EXPECT_THAT(taken, ElementsAre("Shop")) << "the handlers weren't called";
+}
+
 TEST_F(DataCacheTest, StoresNothingThatNobodyHasRegistered) {
     cache.ProcessCache("../evil", "1", "data");
     cache.ProcessCache("GuideCombat", "1", "data");
