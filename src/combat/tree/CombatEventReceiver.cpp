@@ -76,7 +76,7 @@ void CombatEventReceiver::OnDisabled() {
     if (GuidedBattle::Current() == &guidedBattle) GuidedBattle::Current() = nullptr;
     // A pause, the last blow's blur and double speed must not last into the next scene.
     EndPause();
-    if (finalBlow.IsRunning()) finalBlow.Stop();
+    if (IsRadialBlurEffect()) StopRadialBlurEffect();
     if (isInitialised) GetClock().scale = 1;
     stage.StopLoading();
     isInitialised = false;
@@ -149,8 +149,8 @@ void CombatEventReceiver::OnCombatEventListReceived(const Value& message) {
     if (IsWaitingScreenUp()) UIStack::Instance()->HideWaittingScreen();
     if (auto* hud = CombatHudController::Instance()) hud->TryHideThinkingTip();
     hasReportedTurn = false;
-    BlackenSelection(kChallenger);
-    BlackenSelection(kDefender);
+    SetSelectionTeamBlack(kChallenger);
+    SetSelectionTeamBlack(kDefender);
 
     const int32_t number = Dot::Integer("combat.current_turn", message, -1);
     if (number >= 0) SetTurn(number);
@@ -170,7 +170,7 @@ void CombatEventReceiver::SetTurn(int32_t number) {
     EventManager::Raise(CombatTurnNumberEvent{.CurrentTurn = number, .LastTurn = last});
 }
 
-void CombatEventReceiver::BlackenSelection(int32_t team) {
+void CombatEventReceiver::SetSelectionTeamBlack(int32_t team) {
     for (Combatant* fighter : GetCombatants()) {
         if (fighter->Index().TeamIndex == team) CombatTargetSelectController::HideRings(*fighter);
     }
@@ -383,7 +383,7 @@ void CombatEventReceiver::ExitCombat() {
     StopFighters();
     CombatEventManager::Instance().UnRegisterListener();
     stage.CleanupTeams();
-    finalBlow.Stop();
+    StopRadialBlurEffect();
     stageIndicators.Stop();
     earlyMessages.clear();
     Batches.clear();

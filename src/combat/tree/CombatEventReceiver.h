@@ -94,7 +94,10 @@ public:
                             const Delegate<void()>& onClose) override;
     void ShowIndicators() { stageIndicators.Show(indicators); }
     void HideIndicators();
+    /// Hides the rings under the fighters of a team.
+    void SetSelectionTeamBlack(int32_t team);
     void PlayRadialBlurEffect(Combatant& target) override;
+    void StopRadialBlurEffect() { finalBlow.Stop(); }
     bool IsRadialBlurEffect() const override { return finalBlow.IsRunning(); }
 
     // The playback
@@ -132,7 +135,6 @@ private:
     float GetPlayTimeLeft() const;
     void ReportReady();
     void SetTurn(int32_t turn);
-    void BlackenSelection(int32_t team);
     /// Stops all actions of the fighters, and drops the turn.
     void StopFighters();
 

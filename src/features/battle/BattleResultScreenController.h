@@ -12,6 +12,14 @@ class RatingDialog;
 class UIServerRequest;
 struct HideLoadingFinishedEvent;
 
+/// The kind of a battle, by the name that the server gives it.
+struct BattleResult {
+    static constexpr char ROB_BATTLE[] = "rob_battle";
+    static constexpr char CAMPAIGN_BATTLE[] = "campaign_battle";
+
+    std::string type;
+};
+
 /// "BattleResultScreen": shows a battle's outcome, rating and rewards, and then returns to the scene. The parameter is
 /// a table with "battleType", "outCome" and "campaignFinished". This screen isn't on the UI stack.
 class BattleResultScreenController : public Component {

@@ -15,6 +15,8 @@ public:
     static std::string PhotoDataDic(int32_t photoId);
     /// The sprite name of the frame for a title or quality. Values outside 1 to 5 are clamped.
     static std::string MinerDataBgDic(int32_t grade);
+    /// The name of the frame's colour, in that colour.
+    static std::string MinerTitleDic(int32_t grade);
 
     void ChangeHeadIcon(int32_t pid, const DataHandler& done) { Post("/miner/setUserPhoto", {{"PhotoId", pid}}, done); }
 };

@@ -46,8 +46,8 @@ DESCRIBE_MEMBERS(JQMainMenuController, m_HeadIcon, totalSuanliLabel, makeGoldLab
                  dorinView, visitDorinView, HeadBarController, downButtons, MinePointTran, MinerPointTran,
                  ChatPointTran, FriendPointTran, MailPointTran, TaskPointTran, BallQuizTran, WestLockObj, EastLockObj,
                  mineUplevelEffect, incomeEffect, go_billadd, go_exchange, go_Line, go_WhatsApp, go_Activity,
-                 listVisitHide, listVisitHideGO, GoldTipArchor, BillTipArchor, SuanliTipArchor, WajinTipArchor,
-                 DorinTipArchor, OnChatOpen, OnBuyMinerViewOpen, OnMineFieldOpen, OnJQRechargeViewOpen,
+                 listVisitActive, listVisitHide, listVisitHideGO, GoldTipArchor, BillTipArchor, SuanliTipArchor,
+                 WajinTipArchor, DorinTipArchor, OnChatOpen, OnBuyMinerViewOpen, OnMineFieldOpen, OnJQRechargeViewOpen,
                  OnGoldAddBtnClick, OnBillAddBtnClick, OnIconClick, OnMarketClick, OnMailClick, OnSettingClick,
                  OnFriendClick, OnRankList, OnCenterTouch, OnInviteViewClick, OnExchangeViewClick,
                  OnFootballQuizBtnClick, onJQActivityOpen, OnGoldBGClick, OnBillBGClick, OnSuanliBGClick,
@@ -287,6 +287,7 @@ void JQMainMenuController::SetVisiting(bool isVisiting) {
     SetShown(visitDorinView, isVisiting);
     SetShown(dorinView, !isVisiting);
     HeadBarController->SetActive(!isVisiting);
+    for (const auto& collider : listVisitActive) collider->SetEnabled(isVisiting);
     for (const auto& collider : listVisitHide) collider->SetEnabled(!isVisiting);
     for (const auto& part : listVisitHideGO) part->SetActive(!isVisiting);
     UpdateRedPoint();

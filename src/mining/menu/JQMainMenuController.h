@@ -50,7 +50,9 @@ public:
     Ref<SceneObject> go_WhatsApp;
     Ref<SceneObject> go_Activity;
 
-    /// Colliders that are disabled, and objects that are hidden, while the player is in another player's mine.
+    // While the player is in another player's mine, the first colliders are enabled, the others are disabled, and the
+    // objects are hidden.
+    std::vector<Ref<Collider>> listVisitActive;
     std::vector<Ref<Collider>> listVisitHide;
     std::vector<Ref<SceneObject>> listVisitHideGO;
 

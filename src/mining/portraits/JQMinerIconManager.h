@@ -6,11 +6,18 @@
 
 #include <filesystem>
 #include <map>
+#include <string>
 #include <vector>
 
 namespace game {
 
 class LumoxJQMinerIconManager;
+
+/// The sprites of an icon and of its background.
+struct EquipmentIconName {
+    std::string IconName;
+    std::string IconBg;
+};
 
 /// Creates portraits of miners, one at a time. Caches them in memory during a session, and as PNG files until they
 /// haven't been used for a month.

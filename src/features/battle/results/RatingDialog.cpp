@@ -56,21 +56,21 @@ Task RatingDialog::PopIn(Ref<SceneObject> panel, float fromY, float toY) {
     co_await MoveTo(*panel, {0, toY, 0}, {.seconds = 0.2f, .local = true});
 }
 
-static Task Jolt(Ref<SceneObject> camera) {
+static Task Jolt(Ref<SceneObject> camera, std::vector<Vec3> offsets) {
     const Vec3 rest = camera->GetLocalPosition();
-    for (const float offset : {2.f, -2.f}) {
-        if (camera) camera->SetLocalPosition(rest + Vec3(offset, offset, 0));
+    for (const Vec3& offset : offsets) {
+        if (camera) camera->SetLocalPosition(rest + offset);
         co_await EndOfFrame();
     }
     if (camera) camera->SetLocalPosition(rest);
 }
 
-Task RatingDialog::DoUICameraShake(Ref<SceneObject> camera, float delay) {
+Task RatingDialog::DoUICameraShake(Ref<SceneObject> camera, std::vector<Vec3> offsets, float delay) {
     co_await Seconds(delay);
     const UIHierarchyHelper* ui = UIHierarchyHelper::Instance();
     if (!camera && ui && ui->MainUICamera) camera = &ui->MainUICamera->GetSceneObject();
     // Independent of the dialog, so that the camera returns to its position even if the dialog closes.
-    if (camera) engine::StartTask(Jolt(camera));
+    if (camera) engine::StartTask(Jolt(camera, offsets));
 }
 
 }  // namespace game

@@ -18,8 +18,9 @@ public:
     /// Derived classes call this as soon as the player can leave.
     QZ::Action<> onShownAnimCompleted;
 
-    /// Shakes a camera for two frames, after the delay. The default is the main UI camera.
-    static Task DoUICameraShake(Ref<SceneObject> camera = nullptr, float delay = 0.2f);
+    /// After the delay, moves a camera by each offset for one frame. The default is the main UI camera.
+    static Task DoUICameraShake(Ref<SceneObject> camera = nullptr, std::vector<Vec3> offsets = {{2, 2, 0}, {-2, -2, 0}},
+                                float delay = 0.2f);
     /// A partner's maximum health; 0 if the partner is unknown. isHero is true for the lead hero, whose level is that
     /// of the player.
     static double GetHp(const std::string& heroId, bool isHero);

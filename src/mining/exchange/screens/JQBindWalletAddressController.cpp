@@ -20,15 +20,29 @@ DESCRIBE_MEMBERS(JQAskBindingController, OnBindWalletAddressBtnClick, OnCancelBu
 
 using GameGlobalConfig::BankList;
 
+constexpr char kDigits[] = "0123456789";
+
+bool JQBindWalletAddressController::IsNumber(std::string_view text) {
+    return !text.empty() && text.find_first_not_of(kDigits) == text.npos;
+}
+
+bool JQBindWalletAddressController::IsHasNumber(std::string_view text) {
+    return text.find_first_of(kDigits) != text.npos;
+}
+
+bool JQBindWalletAddressController::IsTrueText(std::string_view text) {
+    return text.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz ") == text.npos;
+}
+
 /// The id of the error text for invalid card data; null if the data is valid.
 static const char* FindFault(const std::string& bank, const std::string& holder, const std::string& number) {
     constexpr size_t kShortestNumber = 10;
-    constexpr char kDigits[] = "0123456789";
+    using Screen = JQBindWalletAddressController;
     if (bank.empty()) return "ID_BankBind_Tips1";
     if (holder.empty()) return "ID_BankBind_Tips2";
     if (number.empty()) return "ID_BankBind_Tips3";
-    if (number.find_first_not_of(kDigits) != number.npos || number.size() < kShortestNumber) return "ID_Bank_Tips_1";
-    return holder.find_first_of(kDigits) != holder.npos ? "ID_Bank_Tips_2" : nullptr;
+    if (!Screen::IsNumber(number) || number.size() < kShortestNumber) return "ID_Bank_Tips_1";
+    return Screen::IsHasNumber(holder) ? "ID_Bank_Tips_2" : nullptr;
 }
 
 Task JQBindWalletAddressController::OnAddToStack() {

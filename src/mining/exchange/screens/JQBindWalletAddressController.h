@@ -5,6 +5,8 @@
 #include "mining/screens/ChoicePanel.h"
 #include "mining/screens/MineScreen.h"
 
+#include <string_view>
+
 namespace game {
 
 /// Registers the player's bank card ("JQBindWalletAddressUI").
@@ -18,6 +20,13 @@ public:
     Ref<TextInput> BankAccountInput;
     Ref<TextInput> CardCordInput;
     Ref<ChoicePanel> banks;
+
+    /// Only digits, and at least one.
+    static bool IsNumber(std::string_view text);
+    /// At least one digit.
+    static bool IsHasNumber(std::string_view text);
+    /// Only Latin letters and blanks.
+    static bool IsTrueText(std::string_view text);
 
     void OnSureBtnClick();
     void OnHelpBtnClick();
