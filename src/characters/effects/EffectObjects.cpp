@@ -71,11 +71,15 @@ void EffectObjects::ReturnToPool(Ref<SceneObject>& instance) {
     if (object && !object->IsDoomed()) ObjectManager::DestroyManagedObject(object);
 }
 
-void EffectObjects::CastModifier(const Effect& effect, const EffectModel* modifier, SceneObject& instance) {
+void EffectObjects::CastModifier(const Effect& effect, const EffectModel* modifier, SceneObject& instance,
+                                 std::string_view noun) {
     if (!modifier) return;
     const EffectContext& parent = effect.Context();
-    if (!parent.Source)
-        return QZ::Debug::LogWarning("Context source is null on {0}; it gets no modifier", instance.GetName());
+    if (!parent.Source) {
+        return QZ::Debug::LogWarning(
+            "Context source is null on this {0} after creating a new context! {1} gets no modifier", noun,
+            instance.GetName());
+    }
     const ContextHandle context = EffectContext::Create();
     context->Initialize(parent.Source.Get(), &instance, parent.Ability.Get());
     context->LinkContextValues(parent);

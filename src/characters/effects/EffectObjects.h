@@ -32,7 +32,8 @@ SceneObject* TakeFromPool(SceneObject& prefab, const Vec3& position, const Quat&
 /// Returns the object to its pool, if it still exists, and clears the reference.
 void ReturnToPool(Ref<SceneObject>& instance);
 /// Casts a modifier, which may be null, on an object that the effect has spawned, in a linked context.
-void CastModifier(const Effect& effect, const EffectModel* modifier, SceneObject& instance);
+void CastModifier(const Effect& effect, const EffectModel* modifier, SceneObject& instance,
+                  std::string_view noun = "prefab");
 
 }  // namespace EffectObjects
 

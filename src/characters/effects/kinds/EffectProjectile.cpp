@@ -47,7 +47,7 @@ class EffectProjectile : public EffectOf<EffectProjectileModel> {
             projectile->Launch(Owner(), model.effectModel.Get(), model.projectileSpeed, model.lifeTime, target,
                                direction, start);
             SetOptions(*projectile, glm::distance(start, aim));
-            EffectObjects::CastModifier(*this, model.effectModifier.Get(), projectile->GetSceneObject());
+            EffectObjects::CastModifier(*this, model.effectModifier.Get(), projectile->GetSceneObject(), "projectile");
         }
     }
 
