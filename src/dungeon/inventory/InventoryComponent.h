@@ -115,6 +115,10 @@ public:
     int32_t MaxSpiritCost() const;
     /// Indexed by slot; null for empty slots. These spirits give the character their bonuses.
     const SpiritList& GetActiveSpirits() const { return activeSpirits; }
+    /// Changes the active spirit for all players of a session, but not the set. Null empties the slot.
+    void ActivateSpirit(int32_t slotIndex, const SpiritPtr& spirit);
+    void DeactivateSpiritInSlot(int32_t slotIndex);
+    void DeactivateSpirit(const SpiritPtr& spirit);
     void UpdateSpiritInSetFlags();
     /// One modifier for each stat and way of combining.
     std::vector<StatModifier> GetCombinedSpiritStatModifiers() const;
@@ -220,8 +224,6 @@ private:
     int32_t ResolveSet(int32_t setIndex) const { return setIndex == UseCurrentSpiritSet ? currentSpiritSet : setIndex; }
     void SwitchSpiritSet(int32_t newSetIndex);
     void SetSlotInSpiritSet(int32_t setIndex, int32_t slotIndex, const SpiritPtr& spirit);
-    void ActivateSpirit(int32_t slotIndex, const SpiritPtr& spirit);
-    void DeactivateSpiritInSlot(int32_t slotIndex);
 
     Ref<CharacterRecord> characterRecord;
     eGender gender = eGender::Male;

@@ -111,9 +111,7 @@ void InventoryComponent::RemoveSpirit(const SpiritPtr& spirit, int32_t setIndex)
     spiritSets[setIndex].Remove(spirit.get());
     characterRecord->SpiritsRecord.UpdateSpiritSet(setIndex, spiritSets[setIndex]);
     UpdateSpiritInSetFlags();
-    if (setIndex != currentSpiritSet) return;
-    DeactivateSpiritRPC(spirit);
-    CallOthers(*this, "DeactivateSpiritRPC", *spirit);
+    if (setIndex == currentSpiritSet) DeactivateSpirit(spirit);
 }
 
 void InventoryComponent::RemoveSpiritFromAllSets(const SpiritPtr& spirit) {
@@ -186,6 +184,12 @@ void InventoryComponent::DeactivateSpiritInSlotRPC(int32_t slotIndex) {
     if (auto* stats = GetSceneObject().Get<StatsComponent>()) spiritBonuses[slotIndex].Remove(*stats);
     if (slotIndex == AutoAttackSlot) onAutoAttackSpiritDeactivated();
     SpiritDeactivatedEvent(AbilitySlotForSpiritSlot(slotIndex));
+}
+
+void InventoryComponent::DeactivateSpirit(const SpiritPtr& spirit) {
+    if (!spirit) return;
+    DeactivateSpiritRPC(spirit);
+    CallOthers(*this, "DeactivateSpiritRPC", *spirit);
 }
 
 void InventoryComponent::DeactivateSpiritRPC(const SpiritPtr& spirit) {

@@ -16,7 +16,9 @@ static T ForGender(eGender gender, const T& male, const T& female) {
 }
 
 SceneObject* EquipmentModel::GetPrefabForGender(eGender gender) const {
-    return ForGender(gender, malePrefabRef, femalePrefabRef).Value<SceneObject>();
+    if (gender == eGender::Male) return MalePrefab();
+    if (gender == eGender::Female) return FemalePrefab();
+    return nullptr;
 }
 
 std::string EquipmentModel::GetIconPathForGender(eGender gender) const {

@@ -34,6 +34,8 @@ public:
 
     SceneObject* RightHandPrefab() const { return rightHandPrefabRef.Value<SceneObject>(); }
     SceneObject* LeftHandPrefab() const { return leftHandPrefabRef.Value<SceneObject>(); }
+    SceneObject* FemalePrefab() const { return femalePrefabRef.Value<SceneObject>(); }
+    SceneObject* MalePrefab() const { return malePrefabRef.Value<SceneObject>(); }
     SceneObject* GetPrefabForGender(eGender gender) const;
     std::string GetIconPathForGender(eGender gender) const;
     std::string GetIconNameForGender(eGender gender) const;

@@ -22,12 +22,21 @@ void GameInfoLogic::OnGameInfoChange(const std::string& text, float timeDisplaye
     timer = StartTask(ShowAndFade(timeDisplayed, fadeTime));
 }
 
-Task GameInfoLogic::ShowAndFade(float timeDisplayed, float fadeTime) {
-    if (timeDisplayed > 0) co_await Seconds(timeDisplayed);
-    for (float remaining = fadeTime; remaining > 0; remaining -= GetClock().delta) {
-        _uiLabel->SetAlpha(remaining / fadeTime);
+Task GameInfoLogic::StartTimer(TimerTaskInfo info) {
+    while (info.time > 0) {
         co_await NextFrame();
+        info.time -= GetClock().delta;
+        info.updateCallback(info.time);
     }
+    info.endCallback();
+}
+
+Task GameInfoLogic::ShowAndFade(float timeDisplayed, float fadeTime) {
+    TimerTaskInfo display{.time = timeDisplayed};
+    co_await StartTimer(std::move(display));
+    TimerTaskInfo fade{.time = fadeTime};
+    fade.updateCallback = {this, [this, fadeTime](float remaining) { _uiLabel->SetAlpha(remaining / fadeTime); }};
+    co_await StartTimer(std::move(fade));
     _uiLabel->SetText("");
     _uiLabel->SetAlpha(0);
 }

@@ -33,6 +33,8 @@ public:
     eZoneExit zoneExits{};
     bool useParentEnvironmentType = true;
     eEnvironmentType environmentType = eEnvironmentType::Unknown;
+    /// The zone's number in the server's layout, for level scripts; the level itself doesn't use it.
+    int32_t RuntimeSocketIndex = 0;
 
     /// The component on the zone's object of this number, or null. Objects that come later aren't found.
     template <class T>

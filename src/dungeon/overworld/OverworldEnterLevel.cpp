@@ -25,9 +25,13 @@ bool OverworldEnterLevel::HaveQuestPreRequisitesBeenMet() const {
     return QuestLog::IsQuestObjectiveComplete(questCompletionRequired.Get(), questObjectiveCompletionRequired.Get());
 }
 
+void OverworldEnterLevel::DeactivatePOI() {
+    if (!HaveQuestPreRequisitesBeenMet()) GetSceneObject().SetActive(false);
+}
+
 void OverworldEnterLevel::OnEnabled() {
-    if (!HaveQuestPreRequisitesBeenMet()) return GetSceneObject().SetActive(false);
-    if (!dungeonGroup) return;
+    DeactivatePOI();
+    if (!GetSceneObject().IsActive() || !dungeonGroup) return;
     _displayName = dungeonGroup->DisplayName();
     // Markers and labels float there.
     if (!GetSceneObject().FindPath("HUDAnchor")) SceneObject::Create("HUDAnchor", &GetSceneObject());

@@ -26,6 +26,8 @@ public:
     SceneObject& GetEntranceObject() override { return GetSceneObject(); }
     const std::string& DisplayName() const { return _displayName; }
     bool HaveQuestPreRequisitesBeenMet() const;
+    /// Hides the entrance if its quest isn't complete.
+    void DeactivatePOI();
 
     /// Opens the selection of the group's dungeons.
     void Interact(SceneObject* player) override;

@@ -4,6 +4,7 @@
 #include "content/assets/Assets.h"
 #include "core/json/Dot.h"
 #include "dungeon/overworld/PlayerProxyController.h"
+#include "engine/frame/Clock.h"
 #include "shell/util/development/DebugSystem.h"
 
 #include <cmath>
@@ -57,7 +58,12 @@ PlayerProxyController* OverworldPlayerInfo::ProxyController() const {
 
 void OverworldPlayerInfo::Update(const Table& attributes) {
     for (const auto& [name, value] : attributes) _data.Set(name, value);
+    UpdateTimestamp();
     ShowOnProxy(attributes);
+}
+
+void OverworldPlayerInfo::UpdateTimestamp() {
+    _lastUpdateTimestamp = GetClock().time;
 }
 
 void OverworldPlayerInfo::CreateProxyObject() {

@@ -62,6 +62,9 @@ public:
 
     /// Stores changed attributes, and updates the figure.
     void Update(const Table& attributes);
+    /// The game time, in seconds, at which the player was last heard of.
+    double LastUpdateTimestamp() const { return _lastUpdateTimestamp; }
+    void UpdateTimestamp();
 
     /// The player's figure; null while it isn't shown.
     SceneObject* ProxyObject() const { return _proxyObject.Get(); }
@@ -75,6 +78,7 @@ private:
     const QZ::Lumox::Id _id;
     const bool _isFriend;
     Table _data;
+    double _lastUpdateTimestamp = 0;
     Ref<SceneObject> _proxyObject;
 };
 

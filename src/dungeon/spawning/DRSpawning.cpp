@@ -29,7 +29,7 @@ DRSpawning::DRSpawning(const DRSpawningData& data) : DRTable(data.count, data.si
         return true;
     };
     if (!VisitGroups(addBest, kMaxExtensions))
-        QZ::Debug::LogWarning("Too many iterations on DR spawning for {0} at DR {1}", data.monsterSetModel->setName,
+        QZ::Debug::LogWarning("Too many interations on DR spawning for {0} at DR {1}", data.monsterSetModel->setName,
                               data.DR);
 }
 

@@ -14,6 +14,7 @@ struct OnLoadClick : GameEvent {
     eLoadType m_LoadType = eLoadType::Default;
 };
 
+struct ItemEquippedEvent : GameEvent {};
 struct SellItemEvent : GameEvent {};
 struct SellSpiritEvent : GameEvent {};
 struct DiscardItemEvent : GameEvent {};

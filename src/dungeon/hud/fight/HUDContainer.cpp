@@ -22,7 +22,7 @@ Global<Container> container;
 
 SceneObject* HUDContainer::instance() {
     if (!container->object) container->object = SceneObject::FindInScene("HUDContainer");
-    if (!container->object) DebugSystem::Log("The scene has no object named HUDContainer; add one below the UI");
+    if (!container->object) DebugSystem::Log("There is no Gmae Object call HUDContainer, please add one under UI");
     return container->object.Get();
 }
 
