@@ -6,8 +6,6 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/stage/looks/Material.h"
-#include "engine/stage/looks/Renderer.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/city/CityAnimations.h"
 #include "scenes/city/CityBuildingData.h"
@@ -22,8 +20,6 @@ using namespace QZ;
 
 DESCRIBE_MEMBERS(CityBuilding, cameraTarget, iconsMenuPos, levelUpAni)
 DESCRIBE_MEMBERS(BuildingStateDataLookup)
-
-constexpr Colour kUnbuilt{0.2862f, 0.2392f, 0.2392f, 1};
 
 void CityBuilding::OnStarted() {
     if (!levelUpAni) return;
@@ -44,11 +40,9 @@ void CityBuilding::OnMeshClick(SceneObject& go) {
 
 void CityBuilding::SetLockState() {
     if (!_buildingData) return;
-    const bool isBuilt = _buildingData->nLevel != 0;
-    if (isBuilt) GetSceneObject().GetOrAdd<HeadBars2D>().SetBarHudState(eHeadBarHud::LockBarHud, {}, false);
-    for (Renderer* renderer : GetSceneObject().GetAllBelow<Renderer>(Search::All)) {
-        for (Material* material : renderer->GetMaterials()) material->SetColour(isBuilt ? Colour::white : kUnbuilt);
-    }
+    if (_buildingData->nLevel == 0) return CityViewController::SetBuildingDark(GetSceneObject());
+    GetSceneObject().GetOrAdd<HeadBars2D>().SetBarHudState(eHeadBarHud::LockBarHud, {}, false);
+    CityViewController::RecoverBuildingDark(GetSceneObject());
 }
 
 eCityBuildingState CityBuilding::IsBuildingLock(int32_t playerlevel, int32_t halllevel) const {

@@ -10,6 +10,8 @@
 #include "engine/base/Global.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/stage/looks/Material.h"
+#include "engine/stage/looks/Renderer.h"
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/world/BuildingTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
@@ -111,6 +113,10 @@ void CityViewController::LoadBuildings() {
         data->ReadProduction();
         buildingDataList[row->slot_id] = data;
     }
+    CreateBuildingByCurData();
+}
+
+void CityViewController::CreateBuildingByCurData() {
     for (const auto& [slot, data] : buildingDataList) CreateBuilding(data->strModelName, slot);
 }
 
@@ -144,6 +150,20 @@ void CityViewController::CreateBuildingComplete(SceneObject& buildingObj, int32_
 
 CityBuilding* CityViewController::GetBuilding(int32_t slotID) const {
     return slotID >= 0 && slotID < std::ssize(slotList) ? slotList[slotID]->GetBelow<CityBuilding>() : nullptr;
+}
+
+static void SetColour(const SceneObject& model, const Colour& colour) {
+    for (Renderer* renderer : model.GetAllBelow<Renderer>(Search::All)) {
+        for (Material* material : renderer->GetMaterials()) material->SetColour(colour);
+    }
+}
+
+void CityViewController::SetBuildingDark(const SceneObject& buildingObj) {
+    SetColour(buildingObj, Colour(0.2862f, 0.2392f, 0.2392f, 1));
+}
+
+void CityViewController::RecoverBuildingDark(const SceneObject& buildingObj) {
+    SetColour(buildingObj, Colour::white);
 }
 
 // The selection and the camera

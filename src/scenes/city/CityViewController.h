@@ -40,9 +40,14 @@ public:
     static void GetNextLevelData(CityBuildingData& buildingData);
     /// Null if the building produces nothing.
     static FlyingComponent* getFlyingCommponet(const std::string& type);
+    /// Gives a model the look of an unbuilt building.
+    static void SetBuildingDark(const SceneObject& buildingObj);
+    static void RecoverBuildingDark(const SceneObject& buildingObj);
 
     void Init();
     void LoadBuildings();
+    /// Puts a new model into each slot, without reading the data again.
+    void CreateBuildingByCurData();
     void CreateBuilding(const std::string& buildingModelName, int32_t slotID);
     Task CreateBuildCoroutine(std::string buildingModelName, int32_t slotID);
     void CreateBuildingComplete(SceneObject& buildingObj, int32_t slotID);

@@ -52,7 +52,7 @@ void StoryStateDataBase::SaveState() {
                   [&](const HumanState& state) { return state.name != kPlayer && !npcs.contains(state.name); });
 }
 
-static Task RecoverNPC(std::vector<HumanState> states) {
+static Task RestoreNpcs(std::vector<HumanState> states) {
     const Ref<MainLandLogic> land = &MainLandLogic::GetInstance();
     co_await Seconds(1);
     if (!land) co_return;
@@ -73,11 +73,15 @@ static Task RecoverNPC(std::vector<HumanState> states) {
     }
 }
 
+Task StoryStateDataBase::RecoverNPC() const {
+    return RestoreNpcs(_HumanStates);
+}
+
 void StoryStateDataBase::RecoverState() {
     const auto saved = std::ranges::find(_HumanStates, kPlayer, &HumanState::name);
     SceneObject* player = PlayerManager::LocalPlayerGameObject();
     if (saved != _HumanStates.end() && player) ApplyPose(*saved, *player);
-    engine::StartTask(RecoverNPC(_HumanStates));
+    engine::StartTask(RecoverNPC());
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "core/Names.h"
 #include "engine/assets/DataAsset.h"
 #include "engine/base/Ref.h"
+#include "engine/frame/Task.h"
 
 #include <string>
 #include <vector>
@@ -34,6 +35,8 @@ public:
     void SaveState();
     /// Restores the player at once and the NPCs after a second. NPCs that weren't saved are removed two seconds later.
     void RecoverState();
+    /// The NPCs' part of RecoverState. It goes on without this asset.
+    Task RecoverNPC() const;
     void SetHumanData(const StoryHumanState& state);
 };
 

@@ -194,10 +194,14 @@ void NpcIntactUI::OnIntactOverFunc(const InteractOverEvent&) {
 
 // Monsters
 
-/// Tells the player if it is too low.
-static bool IsLevelOk() {
+bool NpcIntactUI::IsLevelOk(int32_t level) {
+    return BalanceResourceUtil::GetUserLevel() >= level;
+}
+
+/// Tells the player if the level is too low.
+static bool MayFight() {
     const auto activity = EventTemplateManager::Instance().GetSpecialActivity(kWorldBossActivity);
-    if (!activity || BalanceResourceUtil::GetUserLevel() >= activity->level) return true;
+    if (!activity || NpcIntactUI::IsLevelOk(activity->level)) return true;
     ShowMessage(kLevelTooLow, {{"0", activity->level}});
     return false;
 }
@@ -207,7 +211,7 @@ static void ConfirmAttack(int32_t question, Ref<EnemyController> monster, eBattl
 }
 
 static void MeetGhost(EnemyController* ghost) {
-    if (AllianceUtil::GetIsInTransferDart("ID_GHOST") || !IsLevelOk()) return;
+    if (AllianceUtil::GetIsInTransferDart("ID_GHOST") || !MayFight()) return;
     if (SceneLogic::IsBusy(ghost->GetName())) ShowMessage(kGhostIsBusy);
     else NpcIntactUI::AttackNpc(ghost, eBattleType::GhostBattle);
 }
@@ -219,7 +223,7 @@ static void MeetAllianceMonster(EnemyController* monster) {
 }
 
 static void MeetWorldBoss(EnemyController* boss) {
-    if (AllianceUtil::GetIsInTransferDart("ID_WORLD_BOSS") || !IsLevelOk()) return;
+    if (AllianceUtil::GetIsInTransferDart("ID_WORLD_BOSS") || !MayFight()) return;
     const UIWorldBoss* hud = UIWorldBoss::Instance();
     if (!hud || !hud->IsWorldBossStart()) ShowMessage(kBossFightIsClosed);
     else if (!WorldBossUtil::IsLive()) ShowMessage(kBossIsDead);
@@ -303,11 +307,11 @@ bool NpcIntactUI::GetIsRedName(int64_t uid) {
 
 static void OfferRedNameAttack(int64_t uid) {
     const int32_t neededLevel = AllianceEscort::Instance().DartConfig->AttackRedNameLevelLimit;
-    if (BalanceResourceUtil::GetUserLevel() < neededLevel)
-        return ShowMessage(kLevelTooLowForRedNames, {{"0", neededLevel}});
+    if (!NpcIntactUI::IsLevelOk(neededLevel)) return ShowMessage(kLevelTooLowForRedNames, {{"0", neededLevel}});
     const Value player = ReadPlayer(uid, "");
     if (Dot::Integer("aid", player, 0) >= 1 && AllianceUtil::GetIsInAlliance(uid)) return ShowMessage(kSameAlliance);
     const std::string name = SymbolText::Escape(Dot::String("un", player, ""));
+    if (name.empty()) Debug::LogError("searchdata redname playername fail");
     AskToConfirm(kConfirmRedNameAttack, {{"0", name}}, [uid] {
         if (NpcIntactUI::GetIsRedName(AllianceUtil::GetLocalUid())) ShowMessage(kOwnNameIsRed);
         else AllianceEscort::Instance().AttackRedName(uid);

@@ -32,6 +32,8 @@ public:
     void SetCameraNpcDialogueCameraView(SceneObject* target);
     void ResetPlayerCameraState();
 
+    /// True if the player has at least this level.
+    static bool IsLevelOk(int32_t level);
     static bool IsWorldBossNeedRevive();
     static bool GetIsTargetInFightState(int64_t uid);
     static bool GetIsTargetInDartState(int64_t uid);

@@ -91,8 +91,16 @@ void PvpMenuController::OnDisabled() {
     BuildingResAnimController::ShowOverlays(true);
 }
 
-void PvpMenuController::OnPortUpdate(MiddleWareDataLookup* lookup, const std::string&) {
-    if (Load(Dot::Find(lookup->DefaultDataID(), GetPlayerData()))) Fill();
+void PvpMenuController::OnPortUpdate(MiddleWareDataLookup*, const std::string&) {
+    if (LoadFromCache()) Fill();
+}
+
+bool PvpMenuController::LoadFromCache() {
+    const std::string path = port->DefaultDataID();
+    const Value info = Dot::Find(path, GetPlayerData());
+    if (!info.IsNone()) return Load(info);
+    Debug::LogError("PvpMenuController.LoadFromCache: {0} not found in cache", path);
+    return false;
 }
 
 bool PvpMenuController::Load(const Value& info) {

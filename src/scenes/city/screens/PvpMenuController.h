@@ -69,6 +69,8 @@ public:
 
     /// False, with an error, if the record can't be shown.
     bool Load(const Value& info);
+    /// The same with the record that the screen is bound to.
+    bool LoadFromCache();
     void Fill();
     void OnRefreshButtonClick();
 
