@@ -1,5 +1,6 @@
 #include "engine/draw/Shot.h"
 
+#include "engine/base/Global.h"
 #include "engine/draw/LooseShapes.h"
 #include "engine/stage/cameras/Camera.h"
 #include "engine/stage/cameras/Projector.h"
@@ -12,6 +13,7 @@
 
 #include <algorithm>
 #include <glm/matrix.hpp>
+#include <map>
 #include <tuple>
 
 namespace engine {
@@ -53,6 +55,22 @@ std::shared_ptr<MeshArrays> WithUvsFromNormals(const MeshArrays& mesh) {
     auto arrays = std::make_shared<MeshArrays>(mesh);
     for (const Vec3& normal : mesh.normals) arrays->uvs.emplace_back(normal.z != 0 ? normal.x / normal.z : 0, normal.y);
     return arrays;
+}
+
+struct KeptOutline {
+    float width = 0;
+    std::shared_ptr<const MeshArrays> arrays;
+};
+Global<std::map<Ref<Mesh>, KeptOutline>> keptOutlines;
+
+/// Shaping an outline takes too long for every frame, so that of a mesh that is no longer edited is kept.
+std::shared_ptr<const MeshArrays> GetOutline(const Ref<Mesh>& mesh, float width) {
+    const auto shape = [&] { return std::make_shared<const MeshArrays>(ShapeOutline(*mesh, width)); };
+    if (!mesh->fixedBounds) return shape();
+    std::erase_if(*keptOutlines, [](const auto& entry) { return !entry.first; });
+    KeptOutline& kept = (*keptOutlines)[mesh];
+    if (!kept.arrays || kept.width != width) kept = {width, shape()};
+    return kept.arrays;
 }
 
 /// Collects what one eye sees.
@@ -125,7 +143,7 @@ private:
     void AddOutline(Drawing drawing, const Renderer& renderer) {
         const Material* material = renderer.sharedMaterials.empty() ? nullptr : renderer.sharedMaterials.back().Get();
         if (!material || material->shaderName != "Outline") return;
-        drawing.ownArrays = std::make_shared<MeshArrays>(ShapeOutline(*renderer.mesh, material->Get("_Outline", 0.0f)));
+        drawing.ownArrays = GetOutline(renderer.mesh, material->Get("_Outline", 0.0f));
         drawing.surface.blending = Blending::Opaque;
         drawing.surface.colour = material->Get("_OutlineColor", Colour::white);
         Keep(std::move(drawing), renderer, material);
