@@ -87,7 +87,7 @@ public:
 
     /// An end without a start, or with another name, only closes; neither tag is kept then.
     void Close(std::u16string_view tag, std::u16string_view name) {
-        if (open.empty()) return;
+        if (open.empty()) return DropColoursAtEnd();
         const Element closed = open.back();
         open.pop_back();
         if (open.empty()) DropColoursAtEnd();
@@ -118,7 +118,10 @@ public:
         }
         open.clear();
         // A dropped tag may have stood between a colour and its end.
-        for (const Part& part : std::exchange(parts, {})) part.isColour ? AddColour(part.text) : Add(part.text);
+        for (const Part& part : std::exchange(parts, {})) {
+            if (part.isColour) AddColour(part.text);
+            else Add(part.text);
+        }
         DropColoursAtEnd();
         std::u16string result;
         for (const Part& part : parts) result += part.text;

@@ -384,6 +384,7 @@ TEST_F(SymbolTextTest, LimitsTextsWithoutBreakingTheirTags) {
         {u"[FF0000][00FF00]a[-][-]", 0, 0, "[FF0000][00FF00]a[-][-]", 0},
         {u"a[FF0000][00FF00][-][-]b", 1, 0, "ab", 1},
         {u"[u][b][/b][/u][b]a[/u]", 0, 0, "a", 0},
+        {u"[FF0000][/u]a", 0, 0, "a", 0},
     };
     for (auto& [words, caret, limit, stripped, newCaret] : cases) {
         int index = caret;
