@@ -185,7 +185,7 @@ void TextWidget::ResizeToText() {
 
 bool TextWidget::Wrap(const std::u16string& other, std::u16string& wrapped, int height) const {
     SymbolText engine = GetEngine();
-    engine.rectHeight = engine.regionHeight = height;
+    engine.rectHeight = engine.regionHeight = height + int(std::ceil(GetSpareSpacing(engine, overflow)));
     return engine.WrapText(other, wrapped);
 }
 
