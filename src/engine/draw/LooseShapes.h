@@ -2,8 +2,8 @@
 
 #include "engine/stage/looks/Mesh.h"
 
-/// Triangles for what has no mesh of its own: particles, trails, projectors and outlines. They are in world space unless
-/// noted.
+/// Triangles for what has no mesh of its own: particles, trails, projectors and outlines. They are in world space
+/// unless noted.
 namespace engine {
 
 class ParticleSystem;
