@@ -28,6 +28,16 @@ bool CombatDriver::IsInCombatView() const {
     return GameStateManager::IsInCombatView();
 }
 
+void CombatDriver::ForEach(const CombatantCallbackVoid& callback) const {
+    for (Combatant* fighter : GetCombatants()) callback(*fighter);
+}
+
+void CombatDriver::ForEachWhile(const CombatantCallbackBool& callback) const {
+    for (Combatant* fighter : GetCombatants()) {
+        if (!callback(*fighter)) return;
+    }
+}
+
 std::vector<CombatDamageSyncData> CombatDriver::GetDamageDataList(int, const CombatantIndex&, const CombatantIndex&,
                                                                   int32_t) {
     return {};

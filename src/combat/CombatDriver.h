@@ -24,6 +24,9 @@ ENUM(BattleState, WaitingOnEvents, AttackInProgress, NextAttackCanStart, BattleO
 class CombatDriver : public Component {
     DESCRIBE(CombatDriver, Component)
 public:
+    using CombatantCallbackVoid = Delegate<void(Combatant&)>;
+    using CombatantCallbackBool = Delegate<bool(Combatant&)>;
+
     /// The driver of the current battle, or null.
     static CombatDriver* Current();
     /// Call this before the first fighter is set up. The driver stays current until another one calls this, or it is
@@ -41,6 +44,9 @@ public:
     virtual Combatant* GetCombatant(const CombatantIndex& index) const = 0;
     /// All fighters on the stage.
     virtual std::vector<Combatant*> GetCombatants() const = 0;
+    void ForEach(const CombatantCallbackVoid& callback) const;
+    /// Stops at the first fighter for which the callback gives false.
+    void ForEachWhile(const CombatantCallbackBool& callback) const;
 
     /// Called when the fighter's skill or revival has ended. For a skill that can't be played, StartSkill calls this
     /// itself.

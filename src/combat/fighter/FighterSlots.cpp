@@ -40,9 +40,13 @@ std::vector<Combatant*> FighterSlots::GetCombatants() const {
     return fighters;
 }
 
+int32_t FighterSlots::GetTeamLength(int32_t team) const {
+    return team >= 0 && team < kTeamCount ? int32_t(slots[team].size()) : 0;
+}
+
 int32_t FighterSlots::GetTeamCount(int32_t team) const {
     int32_t count = 0;
-    for (int32_t slot = 0; IsOnStage({team, slot}); ++slot) count += GetCombatant({team, slot}) != nullptr;
+    for (int32_t slot = 0; slot < GetTeamLength(team); ++slot) count += GetCombatant({team, slot}) != nullptr;
     return count;
 }
 

@@ -20,6 +20,8 @@ public:
     Combatant* GetCombatant(const CombatantIndex& index) const;
     /// Sorted by team, then by slot.
     std::vector<Combatant*> GetCombatants() const;
+    /// The number of a team's slots, and of the fighters in them; 0 for an unknown team.
+    int32_t GetTeamLength(int32_t team) const;
     int32_t GetTeamCount(int32_t team) const;
 
     void RemoveCombatant(const CombatantIndex& index);

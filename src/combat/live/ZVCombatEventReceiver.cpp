@@ -79,16 +79,6 @@ int ZVCombatEventReceiver::GetTurn() const {
     return CombatSyncData::Instance().Turn;
 }
 
-void ZVCombatEventReceiver::ForEach(const CombatantCallbackVoid& callback) const {
-    for (Combatant* fighter : GetCombatants()) callback(*fighter);
-}
-
-void ZVCombatEventReceiver::ForEachWhile(const CombatantCallbackBool& callback) const {
-    for (Combatant* fighter : GetCombatants()) {
-        if (!callback(*fighter)) return;
-    }
-}
-
 // The start
 
 void ZVCombatEventReceiver::OnCombatViewLoaded() {

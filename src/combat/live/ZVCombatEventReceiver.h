@@ -14,8 +14,6 @@ class ZVCombatEventReceiver : public CombatDriver {
     DESCRIBE(ZVCombatEventReceiver, CombatDriver)
 public:
     using BattleState = game::BattleState;
-    using CombatantCallbackVoid = Delegate<void(Combatant&)>;
-    using CombatantCallbackBool = Delegate<bool(Combatant&)>;
 
     /// The enabled driver, or null.
     static ZVCombatEventReceiver* Instance();
@@ -54,9 +52,6 @@ public:
     CombatStage& Stage() { return stage; }
     Combatant* GetCombatant(const CombatantIndex& index) const override { return stage.GetCombatant(index); }
     std::vector<Combatant*> GetCombatants() const override { return stage.GetCombatants(); }
-    void ForEach(const CombatantCallbackVoid& callback) const;
-    /// Stops at the first fighter for which the callback gives false.
-    void ForEachWhile(const CombatantCallbackBool& callback) const;
     void RemoveCombatant(const CombatantIndex& index) override { stage.RemoveCombatant(index); }
 
     // The playback

@@ -20,9 +20,15 @@ void JQMarketManager::Initialize(const Lumox::Config&) {
 }
 
 void JQMarketManager::GetInfo() {
-    API.GetInfo([](const Value& result) {
-        if (result) GameDataLumoxManager::Instance().ProcessIncomingData(result, false);
-    });
+    API.GetInfo(FetchDataHandler);
+}
+
+void JQMarketManager::FetchDataHandler(const Value& result) {
+    if (result) GameDataLumoxManager::Instance().ProcessIncomingData(result, false);
+}
+
+void JQMarketManager::MergeDataHandler(const Value& result) {
+    if (result) GameDataLumoxManager::Instance().ProcessIncomingData(result, true);
 }
 
 void JQMarketManager::Buy(int32_t minerId, const std::string& password, const Done& done) {
@@ -42,7 +48,7 @@ void JQMarketManager::Buy(int32_t minerId, const std::string& password, const Do
 
 void JQMarketManager::Sell(int32_t minerId, int32_t price, const std::string& password, const Done& done) {
     API.Sell(minerId, price, password, [done](const Value& result) {
-        if (result) GameDataLumoxManager::Instance().ProcessIncomingData(result, true);
+        MergeDataHandler(result);
         done(bool(result));
     });
 }
@@ -50,7 +56,7 @@ void JQMarketManager::Sell(int32_t minerId, int32_t price, const std::string& pa
 void JQMarketManager::SoldOut(int32_t minerId, const Done& done) {
     const auto onReply = [=, this](const Value& result) {
         if (!result) return done(false);
-        GameDataLumoxManager::Instance().ProcessIncomingData(result, true);
+        MergeDataHandler(result);
         RemoveOwnOffer(minerId);
         done(true);
     };

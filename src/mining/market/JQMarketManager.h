@@ -33,6 +33,10 @@ public:
         API.GetMinerInfoById(minerId, done);
     }
 
+    // These pass a reply to the player's data, as a full or as a partial update. An empty one changes nothing.
+    static void FetchDataHandler(const Value& result);
+    static void MergeDataHandler(const Value& result);
+
     bool GetIsSaling(int32_t minerId) const { return SelfShelf->Find(minerId) != nullptr; }
     bool HasFreeSlot() const { return SelfShelf->List.size() < kSaleSlots; }
 

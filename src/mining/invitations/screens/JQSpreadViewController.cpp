@@ -26,7 +26,7 @@ void SpreadItem::Fill(const JQSpreadItemData& invitee) {
     IconSprite->SetSpriteName(PhotoDataApi::PhotoDataDic(invitee.headIcon));
     LevelLabel->SetText(invitee.Level);
     NameLabel->SetText(invitee.Name);
-    InviteCountLabel->SetText("推广人数:" + ToText(invitee.inviteCount));
+    InviteCountLabel->SetText(Localizer::Format("ID_Invite_SpreadCount", invitee.inviteCount));
     ChargeLabel->SetText(invitee.Charge);
 }
 
