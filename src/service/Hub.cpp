@@ -85,6 +85,10 @@ Manager& Hub::AddManager(const Class& type) {
     }
     std::unique_ptr<Manager> manager(static_cast<Manager*>(type.create()));
     manager->Initialize(config);
+    return AddManager(std::move(manager));
+}
+
+Manager& Hub::AddManager(std::unique_ptr<Manager> manager) {
     if (auto* subSystem = dynamic_cast<SubSystem*>(manager.get())) subSystems.push_back(subSystem);
     if (auto* updatable = dynamic_cast<Updatable*>(manager.get())) updatables.push_back(updatable);
     return *managers.emplace_back(std::move(manager));

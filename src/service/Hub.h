@@ -34,6 +34,8 @@ public:
 
     /// Makes a manager of this class and takes it in.
     Manager& AddManager(const Class& type);
+    /// Takes in a manager that is initialized already.
+    Manager& AddManager(std::unique_ptr<Manager> manager);
 
     /// The first manager that is of this class, derives from it or implements it; null when there is none.
     template <class T>
