@@ -187,6 +187,16 @@ TEST_F(AssetManagerTest, KeepsWhatIsInUseWhateverOthersDo) {
     }
 }
 
+TEST_F(AssetManagerTest, ServesWhoWaitsForAnAssetOfABundleThatIsClosedByForce) {
+    Update();
+    AssetLoader<TextAsset> greeting("Greeting", &owner);
+    RunFramesUntil([] { return std::ranges::count(Open(), "lobby") > 0; });
+    ASSERT_TRUE(greeting.KeepWaiting());
+    AssetManager::UnloadAsset("Sign", true);
+    Wait(greeting);
+    EXPECT_TRUE(greeting.Success());
+}
+
 TEST_F(AssetManagerTest, ServesWhoWaitsWhileOthersCloseByForce) {
     Update();
     AssetLoader<TextAsset> greeting("Greeting", &owner);

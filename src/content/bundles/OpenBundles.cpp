@@ -146,6 +146,8 @@ Object* FindAsset(const std::string& bundleName, const std::string& name, const 
 Object* LoadAsset(const std::string& bundleName, const std::string& name, const Class& kind) {
     if (Object* known = FindAsset(bundleName, name, kind)) return known;
     AssetBundleHandle* handle = Find(bundleName);
+    // Others may have closed the bundle by force while the caller was waiting for the asset.
+    if (handle) Read(bundleName);
     Object* loaded = handle && handle->bundle ? handle->bundle->Load(name, kind) : nullptr;
     if (loaded) handle->assets.Add(name, static_cast<Asset&>(*loaded));
     else LogError("Asset {0} not found in bundle {1}", name, bundleName);
