@@ -118,6 +118,8 @@ Task OpenLater(std::string bundleName, Ref<Bundle>& bundle) {
         TaskHandle& opening = (*handles)[bundleName].opening;
         if (!opening.IsRunning()) opening = QZ::Coroutines::Run(ReadLater(bundleName));
         co_await opening;
+        // Others may have closed it by force before this task went on.
+        Read(bundleName);
     }
     bundle = GetOpened(bundleName);
     // Its file has turned out to be damaged.
