@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/TextureWidget.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "features/battle/rewards/RewardCardItem.h"
+#include "features/campaigns/CampaignEvents.h"
 #include "features/campaigns/DungeonServerRequest.h"
 #include "features/campaigns/challenge/ChallengeCampaignItemTemplate.h"
 #include "features/campaigns/challenge/ChallengeDungeonCardController.h"
@@ -33,6 +34,7 @@
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "scenes/SceneLogic.h"
 #include "service/Hub.h"
+#include "shell/events/EventManager.h"
 #include "shell/hooks/SceneHooks.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIController.h"
@@ -304,6 +306,15 @@ TEST_F(CampaignTest, NoNodeOfAFinishedLevelLiesUnderTheFog) {
     const auto& view = Open<ChallengeLevelHudController>("ZVChallengeLevelView", 1);
     Settle();
     for (const auto& node : map.NodeList()) EXPECT_EQ(GetFog(view, node->GetNodePos()), 0) << node->NodeId();
+}
+
+TEST_F(CampaignTest, ANodeCanBeCompletedWhileTheLevelCloses) {
+    OpenLevel().Close();
+    for (int frame = 0; frame < 10; ++frame) {
+        EventManager::Raise(OnCompleteChallengeNode{.nodeId = "2"});
+        RunFrame(0.01f);
+    }
+    Settle();
 }
 
 TEST_F(CampaignTest, ARefusedMovePutsTheHeroBack) {

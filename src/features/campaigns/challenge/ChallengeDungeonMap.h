@@ -66,6 +66,8 @@ public:
     bool IsMapSight = false;
 
     void InitMap(const std::string& id);
+    /// Forgets the nodes.
+    void Clear() { nodeList.clear(); }
     const std::string& MapId() const { return mapId; }
     const std::vector<std::unique_ptr<ChallengeDungeonNode>>& NodeList() const { return nodeList; }
     ChallengeDungeonNode* GetNodeById(const std::string& id) const;

@@ -112,6 +112,8 @@ void ChallengeLevelHudController::ClearLevel() {
         if (node) node->Get<ChallengeCampaignItemTemplate>()->DestoryMonster();
     }
     ClearMap();
+    // A reply that comes after the screen was closed must find no node, since it has no object any more.
+    mainMap.Clear();
 }
 
 void ChallengeLevelHudController::InitAllNode() {
