@@ -85,7 +85,7 @@ public:
         open.push_back({std::prev(parts.end()), name});
     }
 
-    /// An end without a start, or with another name, only closes; neither tag is kept then.
+    /// Keeps the end tag and the latest open one only if their names match and something stands between them.
     void Close(std::u16string_view tag, std::u16string_view name) {
         if (open.empty()) return DropColoursAtEnd();
         const Element closed = open.back();
