@@ -71,9 +71,10 @@ public:
     /// Goes on with the requests that StopKeepAlive has put aside.
     virtual void StartKeepAlive() {}
     virtual void StopKeepAlive() {}
-    /// Answers all requests at once, as dropped, except for those that StopKeepAlive has put aside.
+    /// Cancels all waiting requests: their callbacks get a dropped response at once. Requests that StopKeepAlive has
+    /// put aside stay.
     virtual void DropRequests() {}
-    /// Answers those that StopKeepAlive has put aside.
+    /// Cancels the requests that StopKeepAlive has put aside.
     virtual void DropSuspended() {}
 
     /// Calls a function of the server: callback(error, result). Throws std::logic_error where there is no websocket.

@@ -25,8 +25,8 @@ public:
 /// The base class shows the busy spinner, signs the request and shows errors.
 class LumoxAPI : public Tracked {
 public:
-    /// Gets the server's table, which is empty if the server has only confirmed the request. Gets none if the request
-    /// failed, which the player has been told.
+    /// Takes the reply's table after a success; it is empty if the server sent no data. Takes an empty Value after a
+    /// failure; the player has already seen the error then.
     using DataHandler = Action<const Value&>;
     /// Called with the error's text before any other handler. True means handled: no other handler is called, and the
     /// session goes on.

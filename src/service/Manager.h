@@ -19,15 +19,15 @@ public:
     /// The hub's name, just as a component has the name of its object.
     const std::string& GetName() const override;
 
-    /// Called once, when the hub has made it: reads its settings, and may use the managers earlier in the hub's order.
+    /// Called once, after the hub has created the manager. Managers earlier in the hub's list are already initialized.
     virtual void Initialize(const Config&) {}
     /// A player is signed in and all managers are connected.
     virtual void OnLoggedIn() {}
     /// The program goes to the background in the middle of a session, and comes back.
     virtual void OnEnteredBackground() {}
     virtual void OnEnteredForeground() {}
-    /// The server says something to this manager by the name of its class. The first messages can come with the login's
-    /// reply, before Connect.
+    /// Handles a push message of the server, which is addressed to this manager by its class name. The login's reply
+    /// can already contain messages; they arrive before Connect.
     virtual void Async(const std::string& /*message*/, const Value& /*payload*/) {}
     /// The program ends.
     virtual void Dispose() {}

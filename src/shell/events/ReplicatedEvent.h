@@ -13,7 +13,7 @@ namespace game {
 struct ReplicationHooks {
     /// True if another player's client is the host.
     Delegate<bool()> isGuest;
-    /// True if a session runs that nobody else can join.
+    /// True without a session, and in a session that nobody else can join.
     Delegate<bool()> isLocalGame;
     /// Calls OnReplicatedEventRPC on all other clients.
     Delegate<void(ReplicatedEvent&)> sendToOthers;

@@ -55,8 +55,9 @@ public:
     /// True if a click on the object, at this place in pixels, would do nothing: it comes right after a click on
     /// another object at the same place. An object with a TakesQuickClicks is always ready.
     static bool IsTooSoon(const SceneObject& object, const Vec2& place);
-    /// To be called by a list whose cell shows another entry: for IsTooSoon, the cell is another object then.
-    static void ForgetClick(const SceneObject& cell);
+    /// To be called when a cell of a list shows another entry, and when a screen closes: if the last click was in it,
+    /// the player must first see what is there now, and the pause of IsTooSoon starts again.
+    static void ForgetClick(const SceneObject& changed);
 
     /// True if a finger or the mouse is on the UI, and so not meant for the world behind.
     static bool IsOverUI();
