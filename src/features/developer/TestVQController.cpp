@@ -86,8 +86,8 @@ void TestVQController::OnAddGoldClick() {
 }
 
 void TestVQController::OnPartnerUpgradeClick() {
-    DataLookupLumoxManager::Instance().Post("/userres/debugAddBuddyXp", {{"xp", 5'000'000}},
-                                            ThenConfirm("ID_CHEAT_PARTNERS_DONE"));
+    DataLookupLumoxManager::Instance().PostOnce("/userres/debugAddBuddyXp", {{"xp", 5'000'000}},
+                                                ThenConfirm("ID_CHEAT_PARTNERS_DONE"));
 }
 
 void TestVQController::OnGiftClick() {

@@ -21,7 +21,7 @@ void Read(std::string_view path, const InventoryManager::OnReply& callback) {
 
 void Send(std::string_view path, const Table& fields, const InventoryManager::OnDone& callback,
           const char* logName = nullptr) {
-    DataLookupLumoxManager::Instance().Post(path, fields, [callback, logName](Lumox::Response& response) {
+    DataLookupLumoxManager::Instance().PostOnce(path, fields, [callback, logName](Lumox::Response& response) {
         if (logName) Debug::Log("{0} : result = {1}", logName, response.result);
         callback(response.sucessful);
     });
@@ -32,7 +32,7 @@ void Create(std::string_view path, const std::string& economyId, int32_t count,
     const auto report = [callback](Lumox::Response& response) {
         callback(response.sucessful, response.sucessful ? "" : Value(response.error).ToText());
     };
-    DataLookupLumoxManager::Instance().Post(path, {{"targetEconomyId", economyId}, {"number", count}}, report);
+    DataLookupLumoxManager::Instance().PostOnce(path, {{"targetEconomyId", economyId}, {"number", count}}, report);
 }
 
 List ToList(const std::vector<std::string>& texts) {
@@ -69,7 +69,7 @@ void InventoryManager::EquipmentRecycle(const std::vector<std::string>& inventor
 void InventoryManager::EnchantItem(int32_t itemInvID, int32_t luckstoneInvID, const OnDone& callback) {
     Table fields{{"inventoryId", itemInvID}};
     if (luckstoneInvID != kNoLuckstone) fields.Set("luckStoneID", luckstoneInvID);
-    DataLookupLumoxManager::Instance().Post("/enchantments/enchant", fields, [callback](Lumox::Response& response) {
+    DataLookupLumoxManager::Instance().PostOnce("/enchantments/enchant", fields, [callback](Lumox::Response& response) {
         callback(response.sucessful && Dot::Bool("enchantments.success", response.result, false));
     });
 }

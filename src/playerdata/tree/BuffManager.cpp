@@ -54,12 +54,12 @@ void BuffManager::GetAllBuffs() {
 }
 
 void BuffManager::UseBuff(const std::string& buffId, int32_t amount, const Action<bool>& callback) {
-    DataLookupLumoxManager::Instance().Post("/buff/addUserBuff", {{"buff", MakeItem(buffId, amount)}},
-                                            TellSuccess(callback));
+    DataLookupLumoxManager::Instance().PostOnce("/buff/addUserBuff", {{"buff", MakeItem(buffId, amount)}},
+                                                TellSuccess(callback));
 }
 
 void BuffManager::CancelBuff(const std::string& buffId, const Action<bool>& callback) {
-    DataLookupLumoxManager::Instance().Post("/buff/cancelUserBuff", {{"buffName", buffId}}, TellSuccess(callback));
+    DataLookupLumoxManager::Instance().PostOnce("/buff/cancelUserBuff", {{"buffName", buffId}}, TellSuccess(callback));
 }
 
 void BuffManager::Async(const std::string& message, const Value& options) {

@@ -20,7 +20,7 @@ QZ::Lumox::EndPoint& DataLookupLumoxManager::EndPoint() const {
     return Hub::Instance().ApiEndPoint();
 }
 
-void DataLookupLumoxManager::Post(std::string_view path, const Table& fields, const ResponseHandler& callback) {
+void DataLookupLumoxManager::PostOnce(std::string_view path, const Table& fields, const ResponseHandler& callback) {
     // Purchases such as upgrades also use this method.
     const auto payment = QZ::Lumox::Payment::Begin(path, fields);
     if (!payment) return;

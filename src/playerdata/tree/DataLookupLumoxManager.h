@@ -14,14 +14,14 @@ namespace game {
 /// Merges the server's data into DataLookupsCache: the payloads of push messages, and the replies to requests that are
 /// sent through here. Widgets then show them by themselves:
 ///
-///     DataLookupLumoxManager::Instance().Post("/inventory/sort", {{"bag", 1}});
+///     DataLookupLumoxManager::Instance().PostOnce("/inventory/sort", {{"bag", 1}});
 class DataLookupLumoxManager : public QZ::Lumox::SubSystem {
     MANAGER(DataLookupLumoxManager, QZ::Lumox::SubSystem)
 public:
     using ResponseHandler = QZ::Action<QZ::Lumox::Response&>;
 
     /// Posts the fields and merges the reply. Does nothing while an equal request waits for its reply.
-    void Post(std::string_view path, const Table& fields = {}, const ResponseHandler& callback = {});
+    void PostOnce(std::string_view path, const Table& fields = {}, const ResponseHandler& callback = {});
 
     /// The endpoint for creating other requests.
     QZ::Lumox::EndPoint& EndPoint() const;

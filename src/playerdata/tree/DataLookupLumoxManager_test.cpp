@@ -27,7 +27,7 @@ protected:
     /// Posts to the path and waits for the reply.
     Response Ask(const std::string& path) {
         std::optional<Response> answer;
-        DataLookupLumoxManager::Instance().Post(path, {}, [&](Response& response) { answer = response; });
+        DataLookupLumoxManager::Instance().PostOnce(path, {}, [&](Response& response) { answer = response; });
         RunFramesUntil([&] { return answer.has_value(); });
         return *answer;
     }
@@ -62,7 +62,7 @@ TEST_F(DataLookupServiceTest, MergesRepliesAndTheirErrors) {
 TEST_F(DataLookupServiceTest, KeepsAnOldSessionsReplyFromTheNextPlayer) {
     server.Answer("/bag/sort", {{"bag", 1}});
     std::optional<Response> answer;
-    DataLookupLumoxManager::Instance().Post("/bag/sort", {}, [&](Response& response) { answer = response; });
+    DataLookupLumoxManager::Instance().PostOnce("/bag/sort", {}, [&](Response& response) { answer = response; });
     // The reply has come, and is handled in the next frame.
     RunFramesUntil(practice::GameServer::IsIdle);
     ASSERT_FALSE(answer);

@@ -57,19 +57,19 @@ void ResourcesManager::OnResourcesUpdate(const Value& payload) {
 }
 
 void ResourcesManager::AddGold(int32_t goldAmount) {
-    DataLookupLumoxManager::Instance().Post("/userres/addGold", {{"amount", goldAmount}});
+    DataLookupLumoxManager::Instance().PostOnce("/userres/addGold", {{"amount", goldAmount}});
 }
 void ResourcesManager::AddM3Res() {
-    DataLookupLumoxManager::Instance().Post("/userres/debugAddM3Res");
+    DataLookupLumoxManager::Instance().PostOnce("/userres/debugAddM3Res");
 }
 void ResourcesManager::BuyGoldToHc() {
-    DataLookupLumoxManager::Instance().Post("/userres/buyGoldToHc");
+    DataLookupLumoxManager::Instance().PostOnce("/userres/buyGoldToHc");
 }
 void ResourcesManager::AddVipHc(int32_t hc, const Action<Response&>& callback) {
-    DataLookupLumoxManager::Instance().Post("/userres/addVipHc", {{"hc", hc}}, callback);
+    DataLookupLumoxManager::Instance().PostOnce("/userres/addVipHc", {{"hc", hc}}, callback);
 }
 void ResourcesManager::SetResRPC(const std::string& type, int32_t num, const Action<Response&>& callback) {
-    DataLookupLumoxManager::Instance().Post("/userres/debugSetRes", {{"type", type}, {"num", num}}, callback);
+    DataLookupLumoxManager::Instance().PostOnce("/userres/debugSetRes", {{"type", type}, {"num", num}}, callback);
 }
 
 }  // namespace QZ::Lumox

@@ -67,7 +67,7 @@ void EnchantCache::Send() {
     sent = std::exchange(raised, {});
     InputBlockerManager::Instance().Block(InputBlockReason::UI_SERVER_REQUEST, 30);
     LoadingSpinner::Show();
-    DataLookupLumoxManager::Instance().Post(
+    DataLookupLumoxManager::Instance().PostOnce(
         api, {{parameter, JSON::Stringify(sent.levels).value_or("")}}, [](Lumox::Response& response) {
             LoadingSpinner::Hide();
             InputBlockerManager::Instance().UnBlock(InputBlockReason::UI_SERVER_REQUEST);
