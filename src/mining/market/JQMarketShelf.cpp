@@ -43,7 +43,7 @@ void JQMarketShelf::OnUpdate(const Value& payload) {
 }
 
 /// Gives the offers with the miners' ids as keys. The keys of a list are only indexes.
-static Value SortByMiner(const Value& payload) {
+static Value IndexByMiner(const Value& payload) {
     const auto* offers = payload.As<List>();
     if (!offers) return payload;
     Table byMiner;
@@ -55,7 +55,7 @@ static Value SortByMiner(const Value& payload) {
 
 void JQMarketSelfShelf::OnMerge(const Value& payload) {
     const auto parse = [this](const Value& value, const std::string& key) { return Parse(value, key); };
-    Dot::List("", SortByMiner(payload), List, parse,
+    Dot::List("", IndexByMiner(payload), List, parse,
               [](const MarketOffer& offer, const std::string& key) { return ToText(offer->id) == key; });
 }
 
