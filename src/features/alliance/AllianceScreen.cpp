@@ -6,7 +6,6 @@
 #include "gamedata/templates/constants/GameColorValue.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "ui/common/messages/OfferTopUp.h"
-#include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
 
@@ -66,10 +65,6 @@ AllianceEscort& Escort() {
 
 AllianceDungeon& Dungeon() {
     return AllianceDungeon::Instance();
-}
-
-void OpenView(const std::string& viewName, const Value& param) {
-    if (auto* menus = GlobalMenuManager::Instance()) menus->Open(viewName, param);
 }
 
 void ClearTexts(std::initializer_list<Ref<Label>> labels) {

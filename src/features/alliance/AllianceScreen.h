@@ -5,6 +5,7 @@
 #include "features/alliance/AllianceMembership.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "ui/common/messages/Notices.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIController.h"
 
 namespace game {
@@ -68,7 +69,6 @@ AllianceRaceBattle& RaceBattle();
 AllianceEscort& Escort();
 AllianceDungeon& Dungeon();
 
-void OpenView(const std::string& viewName, const Value& param = {});
 void ClearTexts(std::initializer_list<Ref<Label>> labels);
 /// Returns false and offers to buy diamonds if the player has fewer.
 bool CheckDiamonds(int32_t price);

@@ -30,10 +30,6 @@ static std::shared_ptr<const TaskTemplate> GetTask(const std::string& taskId) {
     return TaskTemplateManager::Instance().GetTask(taskId);
 }
 
-static void OpenView(const std::string& viewName, const Value& param = {}) {
-    GlobalMenuManager::Instance()->Open(viewName, param);
-}
-
 static void CloseView(const std::string& viewName) {
     GlobalMenuManager::Instance()->CloseMenu(viewName);
 }

@@ -90,10 +90,6 @@ std::optional<Source> DescribeSource(const DropData& drop) {
     }
 }
 
-void OpenView(const std::string& viewname, const Value& param = {}) {
-    if (auto* menus = GlobalMenuManager::Instance()) menus->Open(viewname, param);
-}
-
 void GotoCampaign(const DropData& drop, UIController* screen) {
     const auto campaign = ParseInt32(drop.Index2);
     if (!campaign)

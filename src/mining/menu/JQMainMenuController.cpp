@@ -32,7 +32,6 @@
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/messages/Notices.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
-#include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
 
 #include <algorithm>
@@ -218,10 +217,6 @@ void JQMainMenuController::UpdateLocks() {
 }
 
 // Buttons
-
-void JQMainMenuController::OpenView(const std::string& name, const Value& param) {
-    GlobalMenuManager::Instance()->Open(name, param);
-}
 
 void JQMainMenuController::OpenTip(ResType type, const SceneObject& anchor) {
     OpenView("JQResTipsView", Value::Of(JQRestTipsData{.pos = anchor.GetPosition(), .Type = type}));

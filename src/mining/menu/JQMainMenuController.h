@@ -9,6 +9,7 @@
 #include "mining/screens/JQResTipsController.h"
 #include "mining/visit/JQVisitDorinView.h"
 #include "platform/chat/ChatMessage.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
 
@@ -107,7 +108,6 @@ public:
     void OnFrame() override;
 
 private:
-    static void OpenView(const std::string& name, const Value& param = {});
     static void OpenTip(ResType type, const SceneObject& anchor);
 
     bool IsVisiting() const { return visitDorinView->GetSceneObject().IsActive(); }

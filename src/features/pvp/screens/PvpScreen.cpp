@@ -3,7 +3,6 @@
 #include "content/texts/Localizer.h"
 #include "engine/base/Describe.h"
 #include "ui/common/messages/Notices.h"
-#include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
 
@@ -14,10 +13,6 @@ DESCRIBE_MEMBERS(PvpScreen)
 Task PvpScreen::OnRemoveFromStack() {
     co_await Super::OnRemoveFromStack();
     DestroySelf();
-}
-
-void PvpScreen::OpenView(const std::string& viewName, const Value& param) {
-    GlobalMenuManager::Instance()->Open(viewName, param);
 }
 
 void PvpScreen::OpenRules(const std::string& textId) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIController.h"
 
 namespace game {
@@ -12,7 +13,6 @@ public:
     Task OnRemoveFromStack() override;
 
 protected:
-    static void OpenView(const std::string& viewName, const Value& param = {});
     static void OpenRules(const std::string& textId);
     static void ShowComingSoon();
 };

@@ -18,9 +18,7 @@ DESCRIBE_MEMBERS(MenuCreatorManager)
 DESCRIBE_MEMBERS(GlobalMenuManager, OpenWithNameOnly)
 
 static const QZ::Lumox::HubStart start("GlobalMenuManager", [](const QZ::Lumox::Config&) {
-    FuncTemplateManager::GetHooks().openView = [](const std::string& view, const Value& parameter) {
-        if (auto* menus = GlobalMenuManager::Instance()) menus->Open(view, parameter);
-    };
+    FuncTemplateManager::GetHooks().openView = &OpenView;
 });
 
 // Views below the manager
@@ -170,6 +168,10 @@ void GlobalMenuManager::PopCaches() {
         if (*instance) (*instance)->OpenMenu(viewname, {}, true);
         else EventManager::Raise(ShowMenu{.menuName = viewname, .queue = true});
     }
+}
+
+void OpenView(const std::string& viewname, const Value& param) {
+    if (auto* menus = GlobalMenuManager::Instance()) menus->Open(viewname, param);
 }
 
 }  // namespace game

@@ -68,4 +68,7 @@ private:
     MenuCreator* AddCreatorFor(const std::string& viewname);
 };
 
+/// Opens a view by its name; does nothing before there is a UI.
+void OpenView(const std::string& viewname, const Value& param = {});
+
 }  // namespace game
