@@ -11,6 +11,7 @@
 #include "features/guide/nodes/CommonExecuteParse.h"
 #include "gamedata/templates/progress/GuideNodeTemplateManager.h"
 #include "shell/boot/GameEngine.h"
+#include "ui/framework/stack/UIStack.h"
 
 #include <algorithm>
 
@@ -273,6 +274,8 @@ Task GuideNodeManager::RunNode(Node node) {
 }
 
 Task GuideNodeManager::AwaitCondition(Node node) {
+    // The guide's mask would cover the buttons of a message or question.
+    while (UIStack::Instance()->IsAsking()) co_await NextFrame();
     node->DispatchCondition();
     const double start = GetClock().RealTime();
     while (!node->isConditionReceipt && GetClock().RealTime() - start <= TimeOut) co_await NextFrame();

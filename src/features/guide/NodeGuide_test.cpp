@@ -134,6 +134,18 @@ TEST_F(NodeGuide, LeadsANewPlayerOnceAndOnlyToTheMarkedControl) {
     AwaitStep(103);
 }
 
+TEST_F(NodeGuide, WaitsUntilAMessageOrQuestionIsAnswered) {
+    stack.GetDialog().Confirm("Leave?");
+    Start(R"({"step_id": 1, "next_id": 2, "execute_cmd": "WaitTime", "e_parameter": "2"},
+             {"step_id": 2, "fore_id": 1, "execute_cmd": "TouchMengBan", "e_parameter": "0,0,0,0"})");
+    user.Wait(5);
+    EXPECT_FALSE(guide.IsLeading());
+    stack.GetDialog().OnCancelButtonClick();
+    AwaitStep(2);
+    user.Click("TouchMask/Touch");
+    EXPECT_THAT(TakeSaves(), ElementsAre("1"));
+}
+
 TEST_F(NodeGuide, FailedCommandsSkipOrGiveTheLinkUp) {
     Start(R"({"step_id": 1, "next_id": 2, "execute_cmd": "TouchMengBan", "e_parameter": "1,2,3,4,5", "skip_to_id": 3},
              {"step_id": 2, "fore_id": 1, "next_id": 3, "execute_cmd": "GamePause", "e_parameter": "1"},
