@@ -54,8 +54,14 @@ void GuideNodeManager::Open() {
                                }});
 }
 
+/// The guide's mask would cover the buttons of a message or question.
+static bool MustWait() {
+    return UIStack::Instance()->IsAsking();
+}
+
 Task GuideNodeManager::PrepareOpen() {
-    while (!isReceiveGuideNodes || !_serverSaveStr || !GetMainMenuState().isGetIncome) co_await NextFrame();
+    while (!isReceiveGuideNodes || !_serverSaveStr || !GetMainMenuState().isGetIncome || MustWait())
+        co_await NextFrame();
     if (!ReadSavedList()) {
         Debug::LogError("GuideNode Table error so check StepID. So guide not run. ");
         co_return;
@@ -274,8 +280,7 @@ Task GuideNodeManager::RunNode(Node node) {
 }
 
 Task GuideNodeManager::AwaitCondition(Node node) {
-    // The guide's mask would cover the buttons of a message or question.
-    while (UIStack::Instance()->IsAsking()) co_await NextFrame();
+    while (MustWait()) co_await NextFrame();
     node->DispatchCondition();
     const double start = GetClock().RealTime();
     while (!node->isConditionReceipt && GetClock().RealTime() - start <= TimeOut) co_await NextFrame();

@@ -135,11 +135,14 @@ TEST_F(NodeGuide, LeadsANewPlayerOnceAndOnlyToTheMarkedControl) {
 }
 
 TEST_F(NodeGuide, WaitsUntilAMessageOrQuestionIsAnswered) {
-    stack.GetDialog().Confirm("Leave?");
     Start(R"({"step_id": 1, "next_id": 2, "execute_cmd": "WaitTime", "e_parameter": "2"},
              {"step_id": 2, "fore_id": 1, "execute_cmd": "TouchMengBan", "e_parameter": "0,0,0,0"})");
+    stack.GetDialog().Confirm("Leave?");
     user.Wait(5);
-    EXPECT_FALSE(guide.IsLeading());
+    EXPECT_FALSE(MengBanController::Instance().IsOpen());
+    guide.Open();
+    user.Wait(1);
+    EXPECT_TRUE(guide.IsPreparing()) << "or another window would open first";
     stack.GetDialog().OnCancelButtonClick();
     AwaitStep(2);
     user.Click("TouchMask/Touch");
