@@ -147,8 +147,6 @@ void UIStack::MoveToTop(IStackableUI& ui) {
 
 void UIStack::ExitStack(bool forceClose) {
     interruptExitStack = false;
-    // The question whether to quit goes with the other dialogs, without an answer.
-    if (forceClose) isConfirmingExit = false;
     const auto mayClose = [&] { return !backStack.empty() && (forceClose || Top().CanAutoBackstack()); };
     const auto isHosted = [&] { return &Top() == loading.screen || &Top() == waitting.screen; };
     if (mayClose() && !transition) Top().OnBlur();
@@ -317,6 +315,8 @@ void UIStack::Remove(IStackableUI& ui) {
 }
 
 Task UIStack::TakeAway(Ref<IStackableUI> ui) {
+    // It may be the question whether to quit, which then gets no answer.
+    isConfirmingExit = false;
     const auto forget = [&] { std::erase_if(leaving, [&](auto& other) { return !other || other == ui; }); };
     // The screen was opened again while leaving, and closed before it could open: its first closing still runs.
     if (IsLeaving(*ui)) {
