@@ -98,6 +98,12 @@ void NpcIntactUI::OnDisabled() {
     StopTalking();
 }
 
+bool NpcIntactUI::OnBackKey() {
+    const bool isTalking = !talkingTo.empty();
+    StopTalking();
+    return isTalking;
+}
+
 /// The functions of an NPC without a task for the player are shown as long as the player stays near.
 void NpcIntactUI::TalkTo(const std::string& npc) {
     StopTalking();

@@ -5,6 +5,7 @@
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
 #include "gamedata/BattleType.h"
+#include "ui/framework/stack/IBackKeyHandler.h"
 
 #include <string>
 
@@ -16,7 +17,7 @@ struct OnImmediatelyInteractEvent;
 struct OnInteractEvent;
 
 /// Decides what happens when the local player has reached an NPC or taps another player.
-class NpcIntactUI : public Component {
+class NpcIntactUI : public Component, public IBackKeyHandler {
     DESCRIBE(NpcIntactUI, Component)
 public:
     void OnIntactFunc(const OnInteractEvent& evt);
@@ -42,6 +43,7 @@ public:
     void OnCreated() override;
     void OnFrame() override;
     void OnDisabled() override;
+    bool OnBackKey() override;
 
 private:
     void TalkTo(const std::string& npc);

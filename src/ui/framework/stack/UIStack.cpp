@@ -6,6 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/scene/Layers.h"
+#include "engine/scene/World.h"
 #include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/TextInput.h"
@@ -463,6 +464,14 @@ static bool CloseOwnPanel(const Ref<IStackableUI>& ui) {
     return handler && handler->OnBackKey();
 }
 
+/// Asks the HUDs, and what is shown beside the stack's screens, such as a battle's result.
+static bool CloseAnyPanel() {
+    return std::ranges::any_of(World::Get().GetAll<IBackKeyHandler>(), [](IBackKeyHandler* handler) {
+        const auto* screen = dynamic_cast<const UIController*>(handler);
+        return (!screen || screen->IsOpen()) && handler->OnBackKey();
+    });
+}
+
 /// The cross of a box that lies open over the rest of the screen, such as a page's rules.
 static Button* FindCrossOfOpenBox(const UIController& screen) {
     Button* topmost = nullptr;
@@ -493,8 +502,7 @@ void UIStack::OnBackKey() {
     if (screen && CloseOwnPanel(screen)) return;
     if (!top || !top->CanAutoBackstack()) {
         // Panels behind a dialog stay as they are.
-        const bool hasClosedPanel = !IsUIBlockingScreen() && std::ranges::any_of(std::vector(backStack), CloseOwnPanel,
-                                                                                 &StackedScreen::stackable);
+        const bool hasClosedPanel = !IsUIBlockingScreen() && CloseAnyPanel();
         if (!hasClosedPanel) ConfirmExit();
         return;
     }
