@@ -11,6 +11,7 @@
 #include "features/guide/nodes/CommonExecuteParse.h"
 #include "gamedata/templates/progress/GuideNodeTemplateManager.h"
 #include "shell/boot/GameEngine.h"
+#include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/stack/UIStack.h"
 
 #include <algorithm>
@@ -279,8 +280,18 @@ Task GuideNodeManager::RunNode(Node node) {
     }
 }
 
+bool GuideNodeManager::LeadsIntoMessage(const Node& node) const {
+    std::vector<Node> steps = Walk(node, &GuideNode::NextID, "NextID");
+    steps.push_back(node);
+    return std::ranges::any_of(steps, [](const Node& step) {
+        const bool marksControl = step->ExecuteCmd == eExecuteMessage::ForbidOther;
+        const SceneObject* control = marksControl ? SceneObject::FindInScene(step->ExecuteParameter) : nullptr;
+        return control && control->GetInParents<MessageDialog>();
+    });
+}
+
 Task GuideNodeManager::AwaitCondition(Node node) {
-    while (MustWait()) co_await NextFrame();
+    while (MustWait() && !LeadsIntoMessage(node)) co_await NextFrame();
     node->DispatchCondition();
     const double start = GetClock().RealTime();
     while (!node->isConditionReceipt && GetClock().RealTime() - start <= TimeOut) co_await NextFrame();

@@ -94,6 +94,8 @@ private:
     Task ProcessCurrent();
     Task RunStartNode(Node node);
     Task RunNode(Node node);
+    /// True if this node or a later one of its link marks a button of the open message.
+    bool LeadsIntoMessage(const Node& node) const;
     Task AwaitCondition(Node node);
     Task AwaitCommand(Node node);
     /// Checks consecutive nodes that have only conditions, up to the next command.

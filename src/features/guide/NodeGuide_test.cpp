@@ -7,6 +7,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/boot/GameEngine.h"
 #include "shell/boot/GameStateManager.h"
+#include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/testing/Tour.h"
@@ -147,6 +148,19 @@ TEST_F(NodeGuide, WaitsUntilAMessageOrQuestionIsAnswered) {
     AwaitStep(2);
     user.Click("TouchMask/Touch");
     EXPECT_THAT(TakeSaves(), ElementsAre("1"));
+}
+
+TEST_F(NodeGuide, LeadsToTheButtonOfAMessage) {
+    bool isAnswered = false;
+    Start(R"({"step_id": 1, "next_id": 2, "execute_cmd": "TouchMengBan", "e_parameter": "0,0,0,0"},
+             {"step_id": 2, "fore_id": 1, "next_id": 3, "execute_cmd": "WaitTime", "e_parameter": "0.5"},
+             {"step_id": 3, "fore_id": 2, "execute_cmd": "ForbidOther", "e_parameter": "OK"})");
+    user.Click("TouchMask/Touch");
+    MessageDialog::Ask({.content = "Buy?"}, [&] { isAnswered = true; });
+    AwaitStep(3);
+    user.Click("GuideMask/m_Container/Hole");
+    EXPECT_TRUE(isAnswered);
+    ExpectFreePlayer();
 }
 
 TEST_F(NodeGuide, FailedCommandsSkipOrGiveTheLinkUp) {
