@@ -13,6 +13,7 @@
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/city/CityViewLogic.h"
+#include "scenes/npcs/NpcIntactUI.h"
 #include "scenes/paths/WorldMapPathManager.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "ui/common/util/OpenGuarded.h"
@@ -145,6 +146,7 @@ static void GoToFriends() {
 static void GoToMine() {
     CloseView("JQTaskUI");
     CloseView("NormalTaskView");
+    NpcIntactUI::StopTalking();
     HudLoadManager::UseSubstitutes(false);
 }
 
