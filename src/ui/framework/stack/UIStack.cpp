@@ -317,6 +317,8 @@ void UIStack::Remove(IStackableUI& ui) {
 }
 
 Task UIStack::TakeAway(Ref<IStackableUI> ui) {
+    if (const auto* component = dynamic_cast<const Component*>(ui.Get()))
+        UIEvents::ForgetClick(component->GetSceneObject());
     const auto forget = [&] { std::erase_if(leaving, [&](auto& other) { return !other || other == ui; }); };
     // The screen was opened again while leaving, and closed before it could open: its first closing still runs.
     if (IsLeaving(*ui)) {
