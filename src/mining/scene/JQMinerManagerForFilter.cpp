@@ -3,6 +3,7 @@
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
 #include "content/bundles/AssetManager.h"
+#include "core/runtime/Coroutines.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
 #include "mining/MineUtil.h"
@@ -112,7 +113,9 @@ void JQMinerManagerForFilter::Update() {
 void JQMinerManagerForFilter::Preload(const Miner& miner) {
     const auto onLoaded = [this, miner](bool success) {
         miner->preloaded = success;
-        m_MinerQueue.push_back(miner);
+        if (success) return m_MinerQueue.push_back(miner);
+        // Not at once, or a missing model would be tried in every frame.
+        QZ::Coroutines::SetTimeout({this, [this, miner] { m_MinerQueue.push_back(miner); }}, 30'000);
     };
     SceneLogic::PreloadAsync(int64_t(miner->id), {this, onLoaded});
 }

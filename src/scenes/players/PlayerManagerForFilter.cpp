@@ -4,6 +4,7 @@
 #include "characters/control/PlayerManager.h"
 #include "content/bundles/AssetManager.h"
 #include "core/json/Dot.h"
+#include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/base/Ref.h"
@@ -197,7 +198,9 @@ void PlayerManagerForFilter::Update() {
 
     const auto onPreloaded = [this, player](bool success) {
         player->preloaded = success;
-        m_PlayerQueue.push_back(player);
+        if (success) return m_PlayerQueue.push_back(player);
+        // Not at once, or a missing model would be tried in every frame.
+        Coroutines::SetTimeout({this, [this, player] { m_PlayerQueue.push_back(player); }}, 30'000);
     };
     SceneLogic::PreloadAsync(player->id, {this, onPreloaded});
 }
