@@ -17,6 +17,7 @@ public:
 
     void OnCardClick(RewardCardItem* item);
 
+    void OnCancelButtonClick() override;
     bool ShowUIBlocker() const override { return true; }
     Task OnAddToStack() override;
 
@@ -24,6 +25,8 @@ private:
     Task OpenOtherCard(Ref<RewardCardItem> picked);
 
     bool hasPicked = false;
+    /// The picked card has been turned over.
+    bool isPrizeShown = false;
 };
 
 }  // namespace game
