@@ -26,6 +26,9 @@ namespace game {
 
 using namespace QZ;
 
+/// The milliseconds until a model that couldn't be loaded is tried again.
+constexpr int kRetryDelay = 30'000;
+
 static Global<PlayerManagerForFilter> instance;
 static const GamePart part(eGamePart::Players,
                            {.update = PlayerManagerForFilter::Process, .exit = PlayerManagerForFilter::Dispose});
@@ -199,8 +202,13 @@ void PlayerManagerForFilter::Update() {
     const auto onPreloaded = [this, player](bool success) {
         player->preloaded = success;
         if (success) return m_PlayerQueue.push_back(player);
+<<<<<<< HEAD
         // Not at once, or a missing model would be tried in every frame.
         Coroutines::SetTimeout({this, [this, player] { m_PlayerQueue.push_back(player); }}, 30'000);
+=======
+        // A model that is missing must not log an error in every frame.
+        Coroutines::SetTimeout({this, [this, player] { m_PlayerQueue.push_back(player); }}, kRetryDelay);
+>>>>>>> main
     };
     SceneLogic::PreloadAsync(player->id, {this, onPreloaded});
 }
