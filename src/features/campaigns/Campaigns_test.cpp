@@ -341,22 +341,6 @@ TEST_F(CampaignTest, ThePickedCardShowsTheRewardOfTheAltar) {
     EXPECT_EQ(cards.CardItemList[0]->UIItem->m_ItemName, "Fire Stone") << "what the player has missed";
 }
 
-TEST_F(CampaignTest, TheCardsOfAnAltarAreLeftOnlyAfterThePrizeWasShown) {
-    auto& view = OpenLevel();
-    Tap("Nodes/2");
-    Tap("Nodes/5");
-    view.OnAltarSelectBtnClick(0);
-    Settle();
-    const Ref menu = GlobalMenuManager::Instance()->GetMenu("ZVChallengeDungeonCardView");
-    const auto& cards = dynamic_cast<ChallengeDungeonCardController&>(*menu);
-    menu->OnCancelButtonClick();
-    menu->OnCancelButtonClick();
-    Settle();
-    EXPECT_TRUE(cards.CardItemList[0]->UIItem->GetSceneObject().IsActiveInTree());
-    menu->OnCancelButtonClick();
-    EXPECT_FALSE(menu->IsOpen());
-}
-
 TEST_F(CampaignTest, ThePortalLeadsOnOrOut) {
     auto& view = OpenLevel();
     view.OnPortalSelectBtnClick(2);

@@ -117,13 +117,8 @@ void JQMinerManagerForFilter::Preload(const Miner& miner) {
     const auto onLoaded = [this, miner](bool success) {
         miner->preloaded = success;
         if (success) return m_MinerQueue.push_back(miner);
-<<<<<<< HEAD
-        // Not at once, or a missing model would be tried in every frame.
-        QZ::Coroutines::SetTimeout({this, [this, miner] { m_MinerQueue.push_back(miner); }}, 30'000);
-=======
         // A model that is missing must not log an error in every frame.
         QZ::Coroutines::SetTimeout({this, [this, miner] { m_MinerQueue.push_back(miner); }}, kRetryDelay);
->>>>>>> main
     };
     SceneLogic::PreloadAsync(int64_t(miner->id), {this, onLoaded});
 }

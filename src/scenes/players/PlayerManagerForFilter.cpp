@@ -202,13 +202,8 @@ void PlayerManagerForFilter::Update() {
     const auto onPreloaded = [this, player](bool success) {
         player->preloaded = success;
         if (success) return m_PlayerQueue.push_back(player);
-<<<<<<< HEAD
-        // Not at once, or a missing model would be tried in every frame.
-        Coroutines::SetTimeout({this, [this, player] { m_PlayerQueue.push_back(player); }}, 30'000);
-=======
         // A model that is missing must not log an error in every frame.
         Coroutines::SetTimeout({this, [this, player] { m_PlayerQueue.push_back(player); }}, kRetryDelay);
->>>>>>> main
     };
     SceneLogic::PreloadAsync(player->id, {this, onPreloaded});
 }

@@ -14,11 +14,7 @@ using namespace QZ;
 DESCRIBE_MEMBERS(ZVResourseInstanceManager)
 
 void ZVResourseInstanceManager::Initialize(const Lumox::Config&) {
-<<<<<<< HEAD
-    // A battle goes on after a lost connection, and its result needs the level.
-=======
     // Not at each disconnect: the result of a battle that is resumed after a lost connection shows the level's reward.
->>>>>>> main
     const auto forget = [this] {
         m_ActivityLevelTbl = nullptr;
         ZVResourseInstanceTime = 0;

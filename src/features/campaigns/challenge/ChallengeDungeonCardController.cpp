@@ -19,7 +19,7 @@ DESCRIBE_MEMBERS(ChallengeDungeonCardController, CardItemList, OnCardClick)
 
 Task ChallengeDungeonCardController::OnAddToStack() {
     // Reset the cards, because the screen is reused for the next altar.
-    hasPicked = isPrizeShown = false;
+    hasPicked = false;
     for (const Ref<RewardCardItem>& card : CardItemList) card->Reset();
     co_await Super::OnAddToStack();
 }
@@ -49,14 +49,7 @@ void ChallengeDungeonCardController::OnCardClick(RewardCardItem* item) {
     item->OnAnimFinished = {this, [this, picked = Ref(item)] { StartTask(OpenOtherCard(picked)); }};
 }
 
-void ChallengeDungeonCardController::OnCancelButtonClick() {
-    // The altar can't be opened again, so a player who taps beside the cards must still see what was won.
-    if (!hasPicked) OnCardClick(CardItemList.front().Get());
-    if (!hasPicked || isPrizeShown) Super::OnCancelButtonClick();
-}
-
 Task ChallengeDungeonCardController::OpenOtherCard(Ref<RewardCardItem> picked) {
-    isPrizeShown = true;
     co_await Seconds(0.5f);
     for (const Ref<RewardCardItem>& card : CardItemList) {
         const bool hasReward = card->UIItem->GetSceneObject().IsActive();

@@ -17,7 +17,6 @@ public:
 
     void OnCardClick(RewardCardItem* item);
 
-    void OnCancelButtonClick() override;
     bool ShowUIBlocker() const override { return true; }
     Task OnAddToStack() override;
 
@@ -25,8 +24,6 @@ private:
     Task OpenOtherCard(Ref<RewardCardItem> picked);
 
     bool hasPicked = false;
-    /// The picked card has been turned over.
-    bool isPrizeShown = false;
 };
 
 }  // namespace game
