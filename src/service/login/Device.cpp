@@ -3,7 +3,6 @@
 #include "core/bytes/Crypto.h"
 #include "core/bytes/Encoding.h"
 #include "core/util/Version.h"
-#include "engine/base/Global.h"
 #include "engine/base/system/Log.h"
 #include "engine/base/text/Text.h"
 #include "engine/device/Desktop.h"
@@ -37,11 +36,6 @@ std::string Device::NewUniqueIdentifier() {
     for (const int dash : {20, 16, 12, 8}) id.insert(dash, "-");
     Store(id);
     return id;
-}
-
-std::optional<Language>& Device::ChosenLanguage() {
-    static Global<std::optional<Language>> chosen;
-    return *chosen;
 }
 
 std::string Device::DeviceModel() {

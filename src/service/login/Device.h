@@ -1,9 +1,7 @@
 #pragma once
 
 #include "core/Names.h"
-#include "core/util/Symbols.h"
 
-#include <optional>
 #include <string>
 #include <string_view>
 
@@ -23,9 +21,6 @@ std::string UniqueIdentifier();
 void SetUniqueIdentifier(std::string_view id);
 /// Replaces the identifier, so that the server takes this for a new device.
 std::string NewUniqueIdentifier();
-
-/// The language that the player has chosen since the start, if any. The server uses it from the next login on.
-std::optional<Language>& ChosenLanguage();
 
 std::string DeviceModel();
 std::string DeviceGPU();

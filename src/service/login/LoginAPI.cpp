@@ -26,12 +26,11 @@ std::shared_ptr<Request> LoginAPI::Ask(std::string_view path, const Table& field
 }
 
 std::shared_ptr<Request> LoginAPI::AskWithFacts(std::string_view path, const Table& fields) const {
-    const Language language = Device::ChosenLanguage().value_or(Hub::Instance().Config().Locale);
     auto request = Ask(path, {{"platform", Device::MobilePlatform},
                               {"device", deviceInfo},
                               {"version", Version::GetVersion()},
                               {"locale", Version::GetLocale()},
-                              {"lang", Symbols::GetLumoxCode(language)},
+                              {"lang", Symbols::GetLumoxCode(Hub::Instance().Config().Locale)},
                               {"cellular", GetNetworkKind() == NetworkKind::Carrier ? 1 : 0},
                               {"tz", Version::GetTimeZoneOffset()}});
     request->AddData(fields);

@@ -18,7 +18,6 @@
 #include "playerdata/widgets/DataLookup.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "service/Hub.h"
-#include "service/login/Device.h"
 #include "service/login/YQAuthenticator.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
@@ -196,7 +195,7 @@ void JQSettingController::OnSelectAreaAccountEntryClick(size_t index) {
     const Language language = Symbols::LanguageStr[index].first;
     if (std::exchange(currentSelectLang, language) == language) return;
     UserData::Instance().Locale = language;
-    Lumox::Device::ChosenLanguage() = language;
+    Lumox::Hub::Instance().SetLocale(language);
     ShowSettings();
     Coroutines::Run(SwitchLanguage(language));
 }
