@@ -230,6 +230,7 @@ void OfferVigor(Friends& friends) {
 
 void NoteBlocker(Friends& friends) {
     friends.NoteBlocker(true);
+    Unfriend(friends);
 }
 
 void ForgetBlocker(Friends& friends) {
@@ -246,13 +247,16 @@ Table Apply(const Table& request, const Table& player, const Table& players) {
     const bool hasAppliedToo(Dot::Find("friendsInfo.apply." + uid, player));
     if (hasAppliedToo || !players.Contains(uid)) return EditBoth<Befriend, Befriend>(request, player, players);
 
-    return {{"@players", EditOther(uid, player, players, [&](Friends& friends) {
-                 friends.Put("apply", kStranger);
-                 friends.Mark("verifyInfo", request["verifyInfo"]);
-             })}};
+    Table reply = Edit<Unblock>(request, player, players);
+    reply.Set("@players", EditOther(uid, player, players, [&](Friends& friends) {
+                  friends.NoteBlocker(false);
+                  friends.Put("apply", kStranger);
+                  friends.Mark("verifyInfo", request["verifyInfo"]);
+              }));
+    return reply;
 }
 const Handler add("/friend/add", Apply);
-const Handler addFromBlacklist("/friend/addFromBlacklist", EditBoth<Befriend, Befriend>);
+const Handler addFromBlacklist("/friend/addFromBlacklist", Apply);
 const Handler agree("/friend/agree", EditBoth<Befriend, Befriend>);
 const Handler deleteFriend("/friend/delete", EditBoth<Unfriend, Unfriend>);
 const Handler removeContact("/friend/remove", Edit<Unfriend>);
@@ -273,6 +277,9 @@ const Handler sendChat("/chat/send", [](const Table& request, const Table& playe
     const Table event{{"message", "messages"}, {"payload", List{message}}};
     const std::string receiver = Dot::Find("private_uid", arguments[2]).ToText();
     if (receiver.empty()) return {{"@everybody", event}};
+
+    const std::string sender = Dot::Find("user.uid", player).ToText();
+    if (Dot::Find(receiver + ".friendsInfo.blacklist." + sender, players)) return {{"@async", List{event}}};
 
     // The receiver needs the contact to show who has written.
     const Table parts = EditOther(receiver, player, players, AddContact);
