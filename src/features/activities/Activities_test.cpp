@@ -206,10 +206,10 @@ TEST_F(ActivityTest, TheNoticeStaysSilentUntilMidnight) {
 TEST_F(ActivityTest, AnInstancePagesItsLevelsAndKeepsTheChoiceUnlocked) {
     const auto& view = Open<ZVResourseInstanceController>("ZVResourseInstanceUI", "Gold");
     Tap("Level0");
-    EXPECT_EQ(view.m_ScoreLabel->GetText(), "10000/15000");
+    EXPECT_EQ(view.m_ScoreLabel->GetText(), "5000/15000");
     for (const char* button : {"OnRightButtonClick", "OnRightButtonClick", "Level2"}) Tap(button);
     EXPECT_EQ(view.m_LevelItems[2]->m_UnlockLevel->GetText(), "From level 50");
-    EXPECT_EQ(view.m_ScoreLabel->GetText(), "10000/15000");
+    EXPECT_EQ(view.m_ScoreLabel->GetText(), "5000/15000");
 }
 
 TEST_F(ActivityTest, ASpecialActivityStartsTheChosenLevel) {

@@ -73,8 +73,10 @@ const Handler fightInstance("/specialactivity/startChallenge", [](const Table& r
     const int yield = kYieldPerDifficulty * difficulty * progress;
 
     const Table won, lost;
-    for (const Table& outcome : {won, lost})
+    for (const Table& outcome : {won, lost}) {
         Put(outcome, path, Table{{"c_times", Dot::Integer(path + ".c_times", player, 0) + 1}, {"progressbar", 0}});
+        GiveActivityPoints(outcome, player, activity);
+    }
     const Table figures{{"quantity", yield}, {"damage", 1}, {"bar", progress}};
     if (activity == kTreasury) {
         Put(won, "combat.rewards", List{Table{{"gold", figures}, {"rewardItems", List()}}});

@@ -2,6 +2,7 @@
 
 #include "gamedata/schema/Character.h"
 #include "gamedata/schema/Event.h"
+#include "gamedata/schema/Scene.h"
 #include "practice/Tables.h"
 
 namespace practice::Rewards {
@@ -19,6 +20,28 @@ bool GiveStageReward(const Table& result, const Table& player, int stage) {
         return true;
     }
     return false;
+}
+
+List GetDrops(const std::string& campaign, int count) {
+    const EntityTables<VQ::DataCache::Scene> scenes("Scene");
+    for (const auto* row : *scenes->Campaigns()) {
+        if (GetString(row->CampaignName()) == campaign) return MakeItems(GetString(row->AwardIcon()), count);
+    }
+    for (const auto* row : *scenes->AllianceCampaigns()) {
+        if (GetString(row->CampaignName()) == campaign) return MakeItems(GetString(row->AwardIcon()), count);
+    }
+    return {};
+}
+
+void GiveActivityPoints(const Table& result, const Table& player, int activity) {
+    const std::string points = "user_prize_data.liveness.", earned = points + "activity." + ToText(activity);
+    if (Dot::Integer(earned, player, 0) > 0) return;
+    const EntityTables<VQ::DataCache::Event> events("Event");
+    for (const auto* row : *events->SpecialActivity()) {
+        if (row->Id() != activity) continue;
+        AddAt(result, player, points + "curr", row->Liveness());
+        Put(result, earned, 1);
+    }
 }
 
 int GetPartnerLevelLimit(const Table& player, const Value& partner) {

@@ -54,11 +54,11 @@ inline Table MakeItem(const std::string& item, int count = 1) {
     return {{"type", "gaminventory"}, {"data", item}, {"quantity", count}};
 }
 
-/// Creates one of each item from a text in the tables, such as "1001,1002".
-inline List MakeItems(const std::string& ids) {
+/// Creates some of each item from a text in the tables, such as "1001,1002".
+inline List MakeItems(const std::string& ids, int count = 1) {
     List items;
     for (const std::string& id : Split(ids, ',')) {
-        if (!id.empty()) items.Add(MakeItem(id));
+        if (!id.empty()) items.Add(MakeItem(id, count));
     }
     return items;
 }
@@ -98,6 +98,12 @@ inline void GiveRewards(const Table& result, const Table& player, const List& re
 
 /// Gives the rewards of a stage in the table time_limit_activity_stage. Returns false if there is no such stage.
 bool GiveStageReward(const Table& result, const Table& player, int stage);
+
+/// Returns some of each item that the details of a campaign promise.
+List GetDrops(const std::string& campaign, int count = 1);
+
+/// Gives the activity points of a special activity, once a day.
+void GiveActivityPoints(const Table& result, const Table& player, int activity);
 
 /// The total experience that a partner needs for this level, from tables/Character.json.
 inline int GetPartnerExperience(int level) {
