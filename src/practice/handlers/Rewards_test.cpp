@@ -150,6 +150,40 @@ TEST_F(RewardsTest, AVictoryKeepsWhatWasGainedMeanwhile) {
     EXPECT_EQ(CountItem("1001"), iron + 10 + ironOfMail);
 }
 
+TEST_F(RewardsTest, OnlyAVictoryInTheArenaRaisesTheRank) {
+    const Table challenge{{"uid", 51}, {"rank", 30}};
+    Ask("/arena/startChallenge", challenge);
+    Ask("/combat/exit", {{"combat_id", Read("playstate.Combat.combat_id")}});
+    EXPECT_EQ(ReadNumber("arena.info.rank"), 41);
+    EXPECT_EQ(Read("practicePvp.arenaLog.4.isWon"), Value(false));
+    EXPECT_EQ(ReadNumber("arena.info.usedTimes"), 2);
+    Ask("/arena/startChallenge", challenge);
+    Fight();
+    EXPECT_EQ(ReadNumber("arena.info.rank"), 30);
+}
+
+TEST_F(RewardsTest, TheFindsOfEachChallengeLevelArePaidOnce) {
+    Ask("/orvikchallengecampaign/enterChapter", {{"level", 1}});
+    Ask("/orvikchallengecampaign/complete", {{"campaignId", 2}});
+    const int gold = Count("gold");
+    Ask("/orvikchallengecampaign/moveToNextLevel");
+    EXPECT_EQ(Count("gold"), gold + 500);
+    Ask("/orvikchallengecampaign/leaveChapter", {{"reward", true}});
+    EXPECT_EQ(Count("gold"), gold + 500);
+}
+
+TEST_F(RewardsTest, AVictoryOpensTheNextStageEvenInANewChapter) {
+    for (const char* stage : {"Campaign_2_2", "Campaign_2_3", "Campaign_3_1"}) {
+        Ask("/combat/startFirstCombat", {{"campaignName", stage}});
+        Fight();
+        EXPECT_GT(ReadNumber("userCampaignStatus.chapters.normal_chapters.chapter_list." + std::string(1, stage[9]) +
+                             ".campaigns." + stage + ".stars"),
+                  0)
+            << stage;
+    }
+    Ask("/campaigns/getChapterReward", {{"chapterName", 3}});
+}
+
 TEST_F(RewardsTest, OnlyTheFirstNewNameIsFree) {
     const int cash = Count("cash"), diamonds = Count("hc");
     Ask("/account/name", {{"name", "Ada"}});
