@@ -142,15 +142,20 @@ void Answers::BringProgress(Table& login, const Value& now) const {
     if (!events.Empty()) login.Set("tl_acs", events);
 }
 
-void Answers::KeepBattle(Table& login) const {
+void Answers::KeepPlace(Table& login) const {
+    const Value challenge = ContinueChallenge(login);
+    if (challenge) login.Set("playstate", challenge);
     const std::string uid = GetUid(login);
     const Value& state = Dot::Find("playstate", GetPlayer(uid));
     if (Dot::String("state", state, "") != "Combat") return;
-    if (battles.IsRunning(uid, Dot::Integer("Combat.combat_id", state, 0))) login.Set("playstate", Copy(state));
+    if (!battles.IsRunning(uid, Dot::Integer("Combat.combat_id", state, 0))) return;
+    Table battle = Dot::Object("", Copy(state));
+    if (challenge) battle.Set("pre_state", List{"MainLand", "VKCampaign"});
+    login.Set("playstate", battle);
 }
 
 Table Answers::Enter(const ApiRequest& request, Table login) {
-    KeepBattle(login);
+    KeepPlace(login);
     if (login["mainlands"]) AddPlayer(Dot::Object("mainlands", login), login);
     const std::string uid = GetUid(login);
     uids[request.client] = uid;

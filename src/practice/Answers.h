@@ -58,8 +58,8 @@ private:
     Table PassTime(Table player, const Value& now) const;
     /// Restores the character's data from the end of the last session.
     void BringProgress(Table& login, const Value& now) const;
-    /// Keeps the player in a battle that was interrupted by a lost connection.
-    void KeepBattle(Table& login) const;
+    /// Keeps the player in a challenge, or in a battle that was interrupted by a lost connection.
+    void KeepPlace(Table& login) const;
     /// Gives other players their parts of an answer: changes of their data, and messages.
     void Share(const Table& parts);
 

@@ -26,6 +26,8 @@ Table EnterCampaign(const Table& player, const std::string& name, const std::str
 Table ContinueCampaign(const Table& player, const std::string& position = "");
 /// Returns to the land that the player has visited last.
 Table ReturnToLand(const Table& player);
+/// Lets a client that has just been started go on with the player's challenge; null if there is none.
+Value ContinueChallenge(const Table& player);
 /// Stores the scene and the request's "pos", so that LeaveCombat can return there.
 Table EnterCombat(const Table& player, const Table& request, int64_t combatId);
 /// Returns to the scene before the battle, without the beaten enemies.
