@@ -126,6 +126,47 @@ TEST_F(SeveralPlayers, BecomeFriendsWhenTheOtherAgrees) {
     EXPECT_FALSE(find("2", "apply.1"));
 }
 
+TEST_F(SeveralPlayers, AreBlockedOnBothSidesAndAskAgain) {
+    const auto find = [&](const char* uid, const std::string& row) {
+        return bool(QZ::Dot::Find("friendsInfo." + row, answers.GetPlayer(uid)));
+    };
+    Ask("a", "/friend/add", {{"uid", 2}});
+    Ask("b", "/friend/agree", {{"uid", 1}});
+    Ask("a", "/friend/blacklist", {{"uid", 2}});
+    EXPECT_FALSE(find("1", "my.2") || find("2", "my.1"));
+    told.clear();
+    Ask("b", "/chat/send", {{"arguments", List{"private_1", "Hello", Table{{"uid", 2}, {"private_uid", 1}}}}});
+    EXPECT_THAT(told, testing::IsEmpty());
+
+    Ask("a", "/friend/addFromBlacklist", {{"uid", 2}});
+    EXPECT_FALSE(find("1", "blacklist.2") || find("1", "my.2"));
+    EXPECT_TRUE(find("2", "apply.1"));
+}
+
+TEST_F(SeveralPlayers, GetTheResultOfTheRaceBattleWithTheirPositions) {
+    const auto getMember = [&](const char* place) {
+        return QZ::Dot::Integer(std::string("alliancesBattle.battleFields.") + place + ".uid", answers.GetPlayer("1"),
+                                0);
+    };
+    const auto makePlace = [](const char* field, int position) {
+        return Table{{"battleField", field}, {"pos", position}};
+    };
+    Ask("a", "/alliancesBattle/apply");
+    Ask("a", "/alliancesBattle/enterBattleField");
+    const int first = getMember("shui.playerList.0"), second = getMember("huo.playerList.0");
+    Ask("a", "/alliancesBattle/changePosition", {{"from", makePlace("shui", 0)}, {"to", makePlace("huo", 0)}});
+    Ask("a", "/alliancesBattle/changePosition", {{"from", makePlace("shui", 0)}, {"to", makePlace("tu", 4)}});
+
+    const auto orders = answers.TakeFollowUps(true);
+    ASSERT_EQ(orders.size(), 1);
+    const Table result = answers.Make(orders[0], {});
+    EXPECT_EQ(QZ::Dot::String("async[0].payload.alliancesBattle.info.battleResult", result, ""), "win");
+    Ask("a", "/alliancesBattle/enterBattleField");
+    EXPECT_EQ(getMember("shui.playerList.0"), 0);
+    EXPECT_EQ(getMember("huo.playerList.0"), first);
+    EXPECT_EQ(getMember("tu.playerList.4"), second);
+}
+
 TEST_F(SeveralPlayers, FightDuels) {
     const auto getState = [&](const char* uid) {
         return QZ::Dot::String("playstate.state", answers.GetPlayer(uid), "");
@@ -162,8 +203,16 @@ TEST_F(SeveralPlayers, FightDuels) {
     EXPECT_FALSE(QZ::Dot::Array("async", Ask("b", "/combat/setSkill", choice)).Empty());
     EXPECT_THAT(std::exchange(told, {}), testing::Each("1: set"));
 
+    // The server chooses for a player who doesn't, but only if nothing has happened since the order.
+    const auto passTime = [&] {
+        for (const ApiRequest& order : answers.TakeFollowUps(true)) answers.Make(order, {});
+        return std::exchange(told, {});
+    };
+    for (int turn = 0; turn < 2; ++turn)
+        EXPECT_THAT(passTime(), testing::AllOf(testing::Not(testing::IsEmpty()), testing::Each("1: set")));
+
     Ask("b", "/combat/exit", id);
-    EXPECT_THAT(told, testing::ElementsAre("1: set"));
+    EXPECT_THAT(passTime(), testing::ElementsAre("1: set"));
     const Table end = Ask("a", "/combat/lastEventPlayed", id);
     EXPECT_TRUE(QZ::Dot::Bool("async[0].payload.isCombatWon", end, false));
     EXPECT_EQ(getState("1"), "MainLand");
