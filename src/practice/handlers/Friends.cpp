@@ -247,16 +247,20 @@ Table Apply(const Table& request, const Table& player, const Table& players) {
     const bool hasAppliedToo(Dot::Find("friendsInfo.apply." + uid, player));
     if (hasAppliedToo || !players.Contains(uid)) return EditBoth<Befriend, Befriend>(request, player, players);
 
+    return {{"@players", EditOther(uid, player, players, [&](Friends& friends) {
+                 friends.NoteBlocker(false);
+                 friends.Put("apply", kStranger);
+                 friends.Mark("verifyInfo", request["verifyInfo"]);
+             })}};
+}
+
+Table ApplyToBlocked(const Table& request, const Table& player, const Table& players) {
     Table reply = Edit<Unblock>(request, player, players);
-    reply.Set("@players", EditOther(uid, player, players, [&](Friends& friends) {
-                  friends.NoteBlocker(false);
-                  friends.Put("apply", kStranger);
-                  friends.Mark("verifyInfo", request["verifyInfo"]);
-              }));
+    for (const auto& [name, value] : Apply(request, player, players)) reply.Set(name, value);
     return reply;
 }
 const Handler add("/friend/add", Apply);
-const Handler addFromBlacklist("/friend/addFromBlacklist", Apply);
+const Handler addFromBlacklist("/friend/addFromBlacklist", ApplyToBlocked);
 const Handler agree("/friend/agree", EditBoth<Befriend, Befriend>);
 const Handler deleteFriend("/friend/delete", EditBoth<Unfriend, Unfriend>);
 const Handler removeContact("/friend/remove", Edit<Unfriend>);
