@@ -96,11 +96,12 @@ static Value Copy(const Value& tree) {
     return JSON::Parse(JSON::Stringify(tree).value_or(""));
 }
 
+/// An answer may contain parts of the player's data, so these are replaced instead of edited.
 static void Remember(const Table& player, const Value& changes) {
     const auto* parts = changes.As<Table>();
     if (!parts) return;
     for (const auto& [name, value] : *parts) {
-        if (Value* known = player.Find(name)) *known = Dot::DeepCopy(Copy(value), *known);
+        if (Value* known = player.Find(name)) *known = Dot::DeepCopy(Copy(value), Copy(*known));
     }
 }
 
