@@ -217,7 +217,7 @@ Table Battles::End(const Table& player) {
     if (!seat.rival.empty()) Rewards::Put(outcome, "intact.loser_list." + seat.rival, isWon);
     List messages{Message("SceneManager", "campaignTransition", outcome)};
     if (const Value& level = Dot::Find("level", extras))
-        messages.Add(Message("LevelRewardsManager", "level-up", Table{{"newLevel", level}, {"category", "xp"}}));
+        messages.Add(Message("LevelRewardsManager", "level-up", Rewards::MakeLevelUp(level)));
     return {{"@async", messages}, {"@players", report["@players"]}};
 }
 

@@ -122,25 +122,12 @@ const Handler buyVipGift("/vip/buyGift", [](const Table& request, const Table& p
 constexpr int kFirstPartner = 15012;
 constexpr int kPartnerCount = 11;
 constexpr int kShardsForADouble = 10;
-/// The difference between a partner's id and the id of its template, which is also that of its shards.
-constexpr int kTemplateOffset = 5000;
 
 bool OwnsPartner(int characterId, const Table& heroes) {
     return std::ranges::any_of(heroes, [&](const auto& entry) {
         const auto& [name, hero] = entry;
-        return Dot::Integer("template_id", hero, 0) == characterId - kTemplateOffset;
+        return Dot::Integer("template_id", hero, 0) == characterId - kStatIdBelowInfoId;
     });
-}
-
-Table MakePartner(int characterId) {
-    const Table stat{{"level", 1}, {"xp", 0}, {"awake", Table{{"level", 0}}}, {"skill_info", Table()}};
-    return {{"id", characterId},
-            {"template_id", characterId - kTemplateOffset},
-            {"character_id", characterId},
-            {"type", "buddy"},
-            {"star", 1},
-            {"starhole", 0},
-            {"stat", stat}};
 }
 
 const Handler draw("/lottery/draw", [](const Table& request, const Table& player) -> Table {
@@ -163,7 +150,6 @@ const Handler draw("/lottery/draw", [](const Table& request, const Table& player
     if (isFree) changedPool.Set("next", now + (isGold ? 600 : 24 * kHour));
 
     List result;
-    Table partners;
     for (int n = total; n < total + count; ++n) {
         if (isGold || n % 7 != 0) {
             const Good& good = kGoods[n * 4 % std::size(kGoods)];
@@ -174,11 +160,10 @@ const Handler draw("/lottery/draw", [](const Table& request, const Table& player
         const int id = kFirstPartner + kPartnerCount - 1 - n / 7 % kPartnerCount;
         if (OwnsPartner(id, Dot::Object("heroStats", player)))
             GiveReward(reply, player, "heroshard", ToText(id), kShardsForADouble);
-        else partners.Set(ToText(id), MakePartner(id));
+        else AddPartner(reply, player, id);
         result.Add(Table{{"type", "hero"}, {"data", ToText(id)}, {"quantity", 1}});
     }
     Put(reply, "lottery", Table{{type, changedPool}, {"result", result}});
-    Put(reply, "heroStats", partners);
     return reply;
 });
 
