@@ -40,7 +40,7 @@ const Handler changeHero("/herostats/changeUserHeroTemplateId", [](const Table& 
 const Handler rename("/account/name", [](const Table& request, const Table& player) -> Table {
     constexpr int kCash = 100, kDiamonds = 300;
     const bool isFree = !Dot::Bool("user.isFirstRename", player, false);
-    const Table result{{"user", Table{{"name", request["name"]}, {"isFirstRename", true}}}};
+    const Table result{{"name", request["name"]}, {"user", Table{{"name", request["name"]}, {"isFirstRename", true}}}};
     if (!isFree && !Rewards::Spend(result, player, "cash", kCash) && !Rewards::Spend(result, player, "hc", kDiamonds))
         return Handler::Refuse("You can't afford another name.");
     Rewards::Put(result, GetLeadHero(player) + ".name", request["name"]);
