@@ -87,7 +87,7 @@ TEST_F(RewardsTest, WhatIsAnnouncedArrivesInAnEmptyBag) {
 TEST_F(RewardsTest, RewardsOfOneKindAddUpInOneReply) {
     const int gold = Count("gold");
     std::map<std::string, int> before, won;
-    for (const char* item : {"1001", "1061", "1051", "1002", "1062", "1071", "6300", "40011", "40021"})
+    for (const char* item : {"1001", "1061", "1006", "1002", "1062", "1071", "6300", "40011", "40021"})
         before[item] = CountItem(item);
     const Table reply = Ask("/lottery/draw", {{"type", "gold"}, {"times", 10}});
     for (const Value& prize : Dot::Array("result.lottery.result", reply))

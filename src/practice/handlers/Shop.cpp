@@ -29,10 +29,12 @@ constexpr Good kGoldPacks[] = {{"res", "gold", 10000, 30, kUnlimited},
 /// Each refresh shows the next goods of this list.
 constexpr Good kGoods[] = {
     {"gaminventory", "1001", 10, 20}, {"gaminventory", "1061", 2, 35}, {"gaminventory", "6300", 5, 25, 3},
-    {"gaminventory", "40011", 1, 60}, {"gaminventory", "1071", 3, 45}, {"gaminventory", "1051", 1, 120},
+    {"gaminventory", "40011", 1, 60}, {"gaminventory", "1071", 3, 45}, {"gaminventory", "1006", 2, 40},
     {"gaminventory", "1002", 5, 30},  {"gaminventory", "1062", 1, 50}, {"gaminventory", "40021", 1, 60},
 };
 constexpr int kGoodsOnOffer = 6;
+/// The forge sends players to the mystery store for these.
+constexpr Good kWardRunes{"gaminventory", "1008", 2, 40, 3};
 
 std::string GetCurrency(const std::string& store) {
     if (store == "hm_gold") return "cash";
@@ -56,6 +58,7 @@ Table Restock(const std::string& type, const Table& player) {
     } else {
         for (int i = 0; i < kGoodsOnOffer; ++i)
             goods.Add(Describe(kGoods[(round * 2 + i) % std::size(kGoods)], GetCurrency(type)));
+        if (type == "mystery") goods.Add(Describe(kWardRunes, GetCurrency(type)));
     }
     const int64_t now = Dot::Long("now", player, 0);
     return {{"round", round},
