@@ -13,7 +13,8 @@ using namespace engine;
 ///
 ///     const Handler sell("/bag/sell", [](const Table& request, const Table& player) -> Table { … });
 ///
-/// The result has the format of an answer file. The server merges it into the player's data, as the client does.
+/// The result has the format of an answer file. The server merges it into the player's data, as the client does, except
+/// for names that the login data lacks.
 /// Its field "now" is the server time.
 class Handler {
 public:

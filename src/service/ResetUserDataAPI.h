@@ -4,7 +4,7 @@
 
 namespace QZ::Lumox {
 
-/// Lets a developer begin anew with the same account.
+/// Lets a developer begin anew with the same account. Nothing uses it yet.
 class ResetUserDataAPI : public LumoxAPI {
 public:
     using LumoxAPI::LumoxAPI;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Reports the direction in which the first finger moves, once for each press.
+/// Reports the direction in which the first finger moves, once for each press. Nothing uses it yet.
 class SwipeDetection : public Component {
     DESCRIBE(SwipeDetection, Component)
 public:

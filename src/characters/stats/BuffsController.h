@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Ages a character's timed buffs and removes those that have run out.
+/// Ages a character's timed buffs and removes those that have run out. Nothing adds any yet.
 class BuffsController : public Component {
     DESCRIBE(BuffsController, Component)
 public:

@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// One value for each level, written as "5,10,15".
+/// One value for each level, written as "5,10,15". Nothing uses it yet.
 template <class T>
 class LeveledAttribute {
 public:

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A screen without any code; its template has everything.
+/// A screen without any code; its template has everything. Nothing opens it yet.
 class CombatReadyController : public UIController {
     DESCRIBE(CombatReadyController, UIController)
 };

@@ -9,7 +9,8 @@
 
 namespace VQ {
 
-/// One whole bundle for a task to wait for, like an AssetLoader. The bundle stays open until Unload().
+/// One whole bundle for a task to wait for, like an AssetLoader. The bundle stays open until Unload(). Nothing uses it
+/// yet.
 class BundleLoader {
 public:
     /// The load is given up when its target is gone.

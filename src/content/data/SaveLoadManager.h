@@ -31,6 +31,7 @@ struct SaveLoadManagerConfig {
 
 /// Loads what the savers keep on the server when a player signs in, and saves it when somebody asks for that. Only one
 /// such task runs at a time. When one fails the session ends, and nothing is saved before the next load has worked.
+/// Nothing saves with it yet.
 class SaveLoadManager : public SubSystem, public Updatable {
     MANAGER(SaveLoadManager, SubSystem)
 public:

@@ -13,7 +13,8 @@ public:
     void Fetch(const Callback& callback) { Send(GetEndPoint().Get("/tuning"), callback); }
 };
 
-/// Values that the server tunes the game with. They are fetched at each login, and read by paths.
+/// Values that the server tunes the game with. They are fetched at each login, and read by paths. Nothing reads them
+/// yet.
 class TuningManager : public SubSystem {
     MANAGER(TuningManager, SubSystem)
 public:

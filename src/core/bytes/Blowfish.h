@@ -10,7 +10,7 @@ struct bf_key_st;
 
 namespace QZ {
 
-/// The Blowfish cipher for single blocks of 8 bytes. Any number of threads may use one.
+/// The Blowfish cipher for single blocks of 8 bytes. Any number of threads may use one. Nothing uses it yet.
 class Blowfish {
 public:
     static constexpr std::string_view AlgorithmName = "Blowfish";

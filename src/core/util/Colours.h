@@ -5,6 +5,7 @@
 
 #include <string_view>
 
+/// Reads colours from texts. Nothing uses it yet: screens have ZVUIUtil::HexToColor.
 namespace QZ::Util {
 
 /// Reads "rgba(255,128,0,0.5)".

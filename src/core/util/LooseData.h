@@ -11,7 +11,7 @@
 #include <utility>
 #include <vector>
 
-/// Reads data whose type isn't known beforehand, and compares and mixes simple values.
+/// Reads data whose type isn't known beforehand, and compares and mixes simple values. Nothing uses it yet.
 namespace QZ::Util {
 
 /// A table from names and values by turns. Throws std::invalid_argument for an odd count or a name that comes twice.

@@ -4,7 +4,8 @@
 
 #include <string>
 
-/// The player's options for sound and units, kept in the signed settings.
+/// The player's options for sound and units, kept in the signed settings. Nothing uses them yet: the settings screens
+/// have UserData.
 namespace QZ::Options {
 
 /// Volumes from 0 to 1.

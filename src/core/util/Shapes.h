@@ -6,6 +6,7 @@ namespace engine {
 class Mesh;
 }
 
+/// Makes simple meshes. Nothing uses it yet.
 namespace QZ::Misc {
 
 /// An upright rectangle, with all of the texture on it.

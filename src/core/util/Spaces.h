@@ -3,6 +3,7 @@
 #include "core/Names.h"
 #include "engine/base/maths/Maths.h"
 
+/// Converts points between spaces, and measures the screen. Nothing uses it yet.
 namespace QZ::Util {
 
 /// Transforms a point from the local space of an object with this rotation, position and scale to the world, and back.

@@ -9,6 +9,7 @@ namespace engine {
 class Texture;
 }
 
+/// Makes textures, and encodes them as files. Nothing uses it yet.
 namespace QZ::TextureUtils {
 
 /// A new texture of one pixel, for faders.

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Shows a fixed 3D model in a screen. Each instance has its own camera and place in the scene.
+/// Shows a fixed 3D model in a screen. Each instance has its own camera and place in the scene. No screen has it yet.
 class UI3DModel : public Component {
     DESCRIBE(UI3DModel, Component)
 public:

@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// The requests for equipment and items. Replies are merged into the player's data before the callback runs.
+/// The requests for equipment and items. Replies are merged into the player's data before the callback runs. Only
+/// developers' aids use it: the screens send requests of their own, with a UIServerRequest.
 class InventoryManager : public QZ::Lumox::Manager {
     MANAGER(InventoryManager, QZ::Lumox::Manager)
 public:

@@ -9,7 +9,7 @@
 namespace game {
 
 /// The levels that unlock the equipment functions. The functions' keys are "0_Enchant", "1_Refine", "2_Forge",
-/// "3_Socket" and "4_Craft".
+/// "3_Socket" and "4_Craft". Nothing uses it yet.
 namespace OpenLevelController {
 
 /// The player's level. Logs an error and returns 0 if the server hasn't sent it.

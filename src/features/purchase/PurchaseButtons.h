@@ -21,7 +21,7 @@ public:
     void OnBuyClick() {}
 };
 
-/// A small panel that tells the player that there isn't enough of something.
+/// A small panel that tells the player that there isn't enough of something. No screen has it yet.
 class UnEnoughController : public Component {
     DESCRIBE(UnEnoughController, Component)
 public:

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Repairs the player's combo count on the server when it has become negative.
+/// Repairs the player's combo count on the server when it has become negative. Nothing uses it yet.
 class ComboHitTaskUtil : public Tracked {
 public:
     static ComboHitTaskUtil& Instance();

@@ -22,7 +22,7 @@ public:
     }
 };
 
-/// The message of the day.
+/// The message of the day. No screen shows it yet.
 class MOTDManager : public SubSystem {
     MANAGER(MOTDManager, SubSystem)
 public:

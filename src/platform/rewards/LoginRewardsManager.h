@@ -15,7 +15,7 @@ public:
     void ExecuteLoginRewardStep(const Callback& callback) { Post("/loginrewards/step", {{"api", 1}}, callback); }
 };
 
-/// The board of rewards for those who come back every day.
+/// The board of rewards for those who come back every day. No screen shows it yet.
 class LoginRewardsManager : public SubSystem {
     MANAGER(LoginRewardsManager, SubSystem)
 public:

@@ -18,7 +18,7 @@ public:
     void ResetObjectives(const Callback& callback) { Get("/objectives/reset", {{"api", 1}}, callback); }
 };
 
-/// What the player can do for rewards, as the server counts it.
+/// What the player can do for rewards, as the server counts it. No screen shows it yet.
 class ObjectivesManager : public SubSystem {
     MANAGER(ObjectivesManager, SubSystem)
 public:

@@ -11,7 +11,7 @@
 namespace QZ::Lumox {
 
 /// Gives the label, picture and colour of rewards, from mappings that the game registers. Without a mapping they are
-/// empty and white.
+/// empty and white. Nothing uses it yet.
 class RedeemerManager : public SubSystem {
     MANAGER(RedeemerManager, SubSystem)
 public:

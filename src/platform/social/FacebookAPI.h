@@ -10,7 +10,7 @@
 namespace QZ::Lumox {
 
 /// Sends requests to the social network's own server, whose address is the build setting "socialGraph". A failed
-/// request is repeated up to four times, unless the status is 4xx.
+/// request is repeated up to four times, unless the status is 4xx. Nothing uses it yet.
 class FacebookAPI {
 public:
     /// Takes the error, "" on success, and the reply.

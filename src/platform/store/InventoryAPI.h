@@ -6,6 +6,7 @@
 namespace QZ::Lumox {
 
 /// The player's items as the server keeps them. Requests are sent one after the other; the callbacks get their ids.
+/// Nothing uses it yet.
 class InventoryAPI : public ServiceAPI {
 public:
     using ServiceAPI::ServiceAPI;

@@ -9,7 +9,7 @@
 namespace QZ::Lumox {
 
 /// Requests to list, use and cancel buffs: potions and scrolls that strengthen the player for a while. The replies are
-/// merged into the player's data.
+/// merged into the player's data. Nothing uses it yet.
 class BuffManager : public Manager {
     MANAGER(BuffManager, Manager)
 public:

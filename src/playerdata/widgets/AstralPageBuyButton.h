@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Keeps the button beside it clickable while the player can pay for another astral item and has room for it.
+/// Keeps the button beside it clickable while the player can pay for another astral item and has room for it. No screen
+/// has it yet.
 class AstralPageBuyButton : public DataLookup {
     DESCRIBE(AstralPageBuyButton, DataLookup)
 public:

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The blurred background of screens that show the world behind them.
+/// The blurred background of screens that show the world behind them. Nothing uses it yet.
 class GaussianBlurRT : public BlurCapture {
     DESCRIBE(GaussianBlurRT, BlurCapture)
 public:

@@ -2,7 +2,7 @@
 
 #include "core/Names.h"
 
-/// Which kinds of addresses the system can reach.
+/// Which kinds of addresses the system can reach. Nothing uses it yet.
 namespace QZ::Net::TcpClientUtil {
 
 constexpr bool OSSupportsIPv4() {

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// Keeps a list of assets loaded while its object exists, for code that finds them by name.
+/// Keeps a list of assets loaded while its object exists, for code that finds them by name. No template
+/// has it yet.
 class AssetList : public Component {
     DESCRIBE(AssetList, Component)
 public:

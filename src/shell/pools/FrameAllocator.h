@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Hands out parts of one array as temporary buffers, which are valid until the end of the frame.
+/// Hands out parts of one array as temporary buffers, which are valid until the end of the frame. Nothing uses it yet.
 template <class T>
 class FrameAllocator {
 public:

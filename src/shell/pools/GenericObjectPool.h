@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// A pool of plain objects for one owner. Objects aren't reset between uses.
+/// A pool of plain objects for one owner. Objects aren't reset between uses. Nothing uses it yet.
 template <std::default_initializable T>
 class GenericObjectPool {
 public:

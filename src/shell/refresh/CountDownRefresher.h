@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Counts down game time to 0. Its owner calls Process in every frame.
+/// Counts down game time to 0. Its owner calls Process in every frame. Nothing uses it yet.
 class CountDownRefresher {
 public:
     CountDownRefresher(std::string name, float totalTime) : Name(std::move(name)), m_ResidueTime(totalTime) {}

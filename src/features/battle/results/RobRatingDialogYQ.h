@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A simple banner. The player can continue after a delay.
+/// A simple banner. The player can continue after a delay. No screen has it yet.
 class RobRatingDialogYQ : public RatingDialog {
     DESCRIBE(RobRatingDialogYQ, RatingDialog)
 public:

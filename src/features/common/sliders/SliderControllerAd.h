@@ -6,7 +6,7 @@
 namespace game {
 
 /// Expands and collapses a horizontal and a vertical row of buttons. Each button must have a PlayTween and a
-/// SliderButton.
+/// SliderButton. No screen has it yet.
 class SliderControllerAd : public Component {
     DESCRIBE(SliderControllerAd, Component)
 public:

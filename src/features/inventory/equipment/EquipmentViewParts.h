@@ -27,7 +27,7 @@ public:
     void OnLookupUpdate(const std::string& dataID, const Value& value) override;
 };
 
-/// Names the area onto which the player drops items to put them on.
+/// Names an area for dropping items that the player puts on. Nothing reads it yet.
 class EquipmentViewSelectionDropTargetHandler : public Component {
     DESCRIBE(EquipmentViewSelectionDropTargetHandler, Component)
 public:

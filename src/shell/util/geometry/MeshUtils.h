@@ -14,7 +14,7 @@ class Mesh;
 }
 
 /// Edits the vertices and triangles of a mesh, and finds them with a ray. Both are given by index; an index out of
-/// range throws.
+/// range throws. Nothing uses it yet.
 ///
 /// Every edit leaves the mesh with one submesh, normals that point up, and no texture coordinates.
 namespace game::MeshUtils {

@@ -6,7 +6,7 @@
 #include <string>
 
 /// Converts amounts of money into US dollars. The exchange rates come from the address "exchangeRates" of the build's
-/// configuration, and are downloaded at most once a day.
+/// configuration, and are downloaded at most once a day. Nothing uses it yet.
 namespace game::CurrencyConverter {
 
 /// Calls back with an error text, or with "" and the dollars, rounded to cents. The currency is a code like "EUR".

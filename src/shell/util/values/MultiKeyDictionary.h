@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A map of maps: dictionary[k1][k2].
+/// A map of maps: dictionary[k1][k2]. Nothing uses it yet.
 template <class T1, class T2, class T3>
 class MultiKeyDictionary : public std::map<T1, std::map<T2, T3>> {
 public:

@@ -8,7 +8,7 @@
 
 namespace game::RandomUtils {
 
-/// Draws random indices by weight, in constant time (the alias method).
+/// Draws random indices by weight, in constant time (the alias method). Nothing uses it yet.
 struct AliasedDistribution {
     /// An index is drawn evenly, and then either kept or replaced by its alias.
     std::vector<int32_t> aliasedIndices;

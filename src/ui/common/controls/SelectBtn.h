@@ -9,7 +9,7 @@ namespace game {
 
 ENUM(SELECT_STATE, SELECT = 0, UN_SELECT)
 
-/// Base of list cells that change their sprite and tint when they are selected.
+/// Base of list cells that change their sprite and tint when they are selected. No list has it yet.
 class SelectBtn : public DynamicCellController<Value> {
     DESCRIBE(SelectBtn, DynamicCellController<Value>)
 public:

@@ -7,6 +7,8 @@
 
 namespace game {
 
+// Small components for templates. No screen has them yet.
+
 /// Gives the panel beside it its starting render queue.
 class UiPanelSet : public Component {
     DESCRIBE(UiPanelSet, Component)

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// Takes the models below an object to this object's layer, and sharpens their textures for the interface.
+/// Takes the models below an object to this object's layer, and sharpens their textures for the interface. No screen
+/// has it yet.
 class MipMapSet : public Component {
     DESCRIBE(MipMapSet, Component)
 public:

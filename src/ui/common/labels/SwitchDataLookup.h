@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Writes one of several texts on the label beside it, by the index at its path. Any other index changes nothing.
+/// Writes one of several texts on the label beside it, by the index at its path. Any other index changes nothing. No
+/// screen has it yet.
 class SwitchDataLookup : public DataLookup {
     DESCRIBE(SwitchDataLookup, DataLookup)
 public:

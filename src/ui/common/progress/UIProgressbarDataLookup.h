@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Fills the ProgressBar beside it by the values at its two paths: the current one and the maximum.
+/// Fills the ProgressBar beside it by the values at its two paths: the current one and the maximum. No screen has it
+/// yet.
 class UIProgressbarDataLookup : public DataLookup {
     DESCRIBE(UIProgressbarDataLookup, DataLookup)
 public:

@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// Fetches a feature's asynchronous data. Nothing is stored on the device, so there are no versions to compare.
+/// Fetches a feature's asynchronous data. Nothing is stored on the device, so there are no versions to compare. Nothing
+/// uses it yet.
 class AsyncManager : public QZ::Lumox::ServiceAPI {
 public:
     using ServiceAPI::ServiceAPI;

@@ -2,7 +2,7 @@
 
 namespace JIUTils {
 
-/// The sum of a function's results for all items of a list.
+/// The sum of a function's results for all items of a list. Nothing uses it yet.
 template <class List, class Function>
 int JITUtils_Sum(const List& set, Function sumFunction) {
     int sum = 0;
