@@ -56,9 +56,9 @@ Table Restock(const std::string& type, const Table& player) {
     if (type == "hm_gold") {
         for (const Good& pack : kGoldPacks) goods.Add(Describe(pack, GetCurrency(type)));
     } else {
-        for (int i = 0; i < kGoodsOnOffer; ++i)
-            goods.Add(Describe(kGoods[(round * 2 + i) % std::size(kGoods)], GetCurrency(type)));
         if (type == "mystery") goods.Add(Describe(kWardRunes, GetCurrency(type)));
+        for (int i = 0; goods.Size() < kGoodsOnOffer; ++i)
+            goods.Add(Describe(kGoods[(round * 2 + i) % std::size(kGoods)], GetCurrency(type)));
     }
     const int64_t now = Dot::Long("now", player, 0);
     return {{"round", round},
