@@ -361,7 +361,7 @@ static Table DescribeHeroes(const std::string& name, const std::string& hero) {
     return {{"heroStats", heroes},
             {"userTeam", teams},
             {"buddyinventory", Table{{"pos3", nobody}}},
-            {"buildings", Table{{"port", Table{{"team", port}, {"battleRating", 3300}}}}}};
+            {"buildings", Table{{"port", Table{{"team", port}, {"battleRating", 3500}}}}}};
 }
 
 Table DescribeNewcomer(int64_t uid, const std::string& name, int32_t level, const std::string& hero) {
