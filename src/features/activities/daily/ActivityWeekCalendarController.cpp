@@ -5,6 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/text/Numbers.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/SetShown.h"
 #include "engine/ui/widgets/Label.h"
 #include "features/common/ActivityUtil.h"
 #include "gamedata/templates/constants/GameColorValue.h"
@@ -55,8 +56,8 @@ std::vector<ActivityStartTime> ActivityWeekCalendarController::GetStartTimes() {
 }
 
 void ActivityWeekCalendarController::ShowUI(const std::vector<ActivityStartTime>& startTimes) {
-    for (size_t i = 0; i < Lines.size(); ++i)
-        SetLine(*Lines[i], i < startTimes.size() ? startTimes[i] : ActivityStartTime());
+    ShowFirst(Lines, std::ssize(startTimes));
+    for (size_t i = 0; i < std::min(Lines.size(), startTimes.size()); ++i) SetLine(*Lines[i], startTimes[i]);
     HighlightToday();
 }
 

@@ -49,9 +49,14 @@ void SocketInfoArea::OnFrame() {
 
 void SocketExtraDataIdSet::SetGemProgressBar() {
     const Value progress = GetLookupData<Value>("inventory." + GetDefaultLookupData<std::string>() + ".combine");
-    if (!Dot::Find("exp", progress) || !Dot::Find("need_exp", progress)) return m_Exp->SetValue(0);
-    const int32_t needed = Dot::Integer("need_exp", progress, 0);
-    m_Exp->SetValue(needed < 1 ? 1 : GetShare(Dot::Integer("exp", progress, 0), needed));
+    float share = 0;
+    if (Dot::Find("exp", progress) && Dot::Find("need_exp", progress)) {
+        const int32_t needed = Dot::Integer("need_exp", progress, 0);
+        share = needed < 1 ? 1 : GetShare(Dot::Integer("exp", progress, 0), needed);
+    }
+    m_Exp->SetValue(share);
+    // An empty bar would look like a hole in the gem.
+    SetShown(m_Exp, share > 0);
 }
 
 void SocketingViewGemsToSocketHandler::Clear() const {

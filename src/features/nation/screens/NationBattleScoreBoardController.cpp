@@ -61,9 +61,10 @@ void NationBattleScoreBoardController::UpdateList(const Value& result) {
     std::ranges::stable_sort(scores, {}, &NationScore::Score);
 
     ZVUIUtil::SetNumTemplate(*ScoreBoardCells.at(0), ScoreBoardCells, std::ssize(scores), 0);
+    // The highest score, which is the last one, goes to the top.
     for (size_t i = 0; i < scores.size(); ++i) {
         scores[i].Rank = int32_t(scores.size() - i);
-        ScoreBoardCells[i]->Fill(scores[i]);
+        ScoreBoardCells[scores[i].Rank - 1]->Fill(scores[i]);
     }
 }
 

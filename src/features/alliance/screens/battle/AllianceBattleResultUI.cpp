@@ -6,7 +6,6 @@
 #include "features/alliance/AllianceAPI.h"
 #include "features/alliance/AllianceUtil.h"
 #include "gamedata/Messages.h"
-#include "shell/util/objects/GameUtils.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -117,8 +116,8 @@ void AllianceBattleResultUI::OnInfo() {
         info.IsHaveEnterField = true;
         RaceBattle().BattleConfig->InitCountDownTime();
     }
-    MyAllianceNameLabel->SetText(GameUtils::LineFeed(Alliance().Detail->Name));
-    OtherAllianceNameLabel->SetText(GameUtils::LineFeed(info.OtherAllianceName));
+    MyAllianceNameLabel->SetText(Alliance().Detail->Name);
+    OtherAllianceNameLabel->SetText(info.OtherAllianceName);
     BattleStepLabel->SetText(IsEnterSuccess || IsAutomatic() ? GetStageName() : "");
     ShowCountDownGroup();
 
