@@ -5,6 +5,7 @@
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/testing/BattleTest.h"
 #include "service/Hub.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/testing/ScreenCheck.h"
 
 #include <algorithm>
@@ -99,6 +100,16 @@ TEST_F(WholeBattleTest, ABattleGoesOnAfterAPauseAtAnyMoment) {
     FightToTheEnd();
     ExpectTheServersHealth();
     ReturnToLand();
+}
+
+TEST_F(WholeBattleTest, APauseKeepsTheChatWithItsHalfWrittenMessage) {
+    Enter("ShortWin");
+    WaitForChoice();
+    GlobalMenuManager::Instance()->Open("ChatHudView");
+    PlayUntil([] { return FindShownView("ChatHudView"); });
+    SendToBackground(true);
+    SendToBackground(false);
+    EXPECT_TRUE(stack.IsTop(*GlobalMenuManager::Instance()->GetMenu("ChatHudView")));
 }
 
 TEST_F(WholeBattleTest, ABattleThatHasEndedMeanwhileLeadsBackToTheLand) {

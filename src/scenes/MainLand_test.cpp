@@ -200,6 +200,10 @@ TEST_F(LandTest, AnNpcShowsItsFunctionsUntilThePlayerLeaves) {
     RunFrames(5, kFrame);
     Picture("Smith");
     EXPECT_TRUE(isOffered());
+    user.Strike(Key::Escape);
+    EXPECT_FALSE(isOffered());
+    EventManager::Raise(OnInteractEvent{.player = &Hero(), .interactable = &smith});
+    EXPECT_TRUE(isOffered());
     Hero().SetPosition(smith.GetPosition() + Vec3(-6, 0, 0));
     RunFrames(2, kFrame);
     EXPECT_FALSE(isOffered());
@@ -538,9 +542,12 @@ TEST_F(LandTest, ARefusedRaidGivesThePortBackAndAGrantedOneLeadsIntoTheBattleAnd
 
     game.Answer("/buildings/startChallenge",
                 {{"@battle", Table{{"name", "ShortWin"}, {"combatType", "CityRobBattle"}}}});
-    FindOne<PvpMenuController>().challengers[1]->OnPlunderButtonClick();
-    FightAndReturn();
-    PlayUntil([] { return GetView() == "CityView" && FindShownView("PortView"); });
+    for (int raid = 0; raid < 2; ++raid) {
+        SCOPED_TRACE(raid);
+        FindOne<PvpMenuController>().challengers[1]->OnPlunderButtonClick();
+        FightAndReturn();
+        PlayUntil([&] { return GetView() == "CityView" && FindShownView("PortView") && !stack.IsLoadingScreenUp(); });
+    }
 }
 
 TEST(MarketTerms, TheQuotaWaivesTaxOnBothTabs) {

@@ -7,6 +7,7 @@
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/world/SceneTemplateManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "scenes/CampaignLogic.h"
 #include "scenes/CombatLinks.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/SceneLogicManager.h"
@@ -67,6 +68,8 @@ void SceneLogic::OnRequestCombatTransition(Response& result) {
     if (HasBattleBegun()) return;
     if (!result.sucessful) {
         SceneState() = eSceneState::SceneLoop;
+        // The HUD plays this monster's victory dialogue when it comes back.
+        CampaignLogic::GetInstance().m_AttackEnemyName.clear();
         return ShowFailure(result, {this, &SceneLogic::ReturnFromRefusal});
     }
     NpcManager::StopShowFigures();

@@ -18,6 +18,7 @@
 #include "scenes/SceneLogicManager.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/city/CityViewLogic.h"
+#include "scenes/npcs/NpcIntactUI.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "service/Hub.h"
 #include "shell/events/GameStateEvents.h"
@@ -64,6 +65,7 @@ void UIControllerBase::ToHeroes() {
 }
 
 void UIControllerBase::ToMine() {
+    NpcIntactUI::StopTalking();
     HudLoadManager::UseSubstitutes(false);
 }
 

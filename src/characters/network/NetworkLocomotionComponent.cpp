@@ -4,8 +4,8 @@
 #include "characters/navigation/AStarPathfindingUtils.h"
 #include "characters/navigation/RVOController.h"
 #include "core/bytes/BitStream.h"
-#include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "engine/base/system/DateTime.h"
 #include "engine/frame/Clock.h"
 #include "engine/navigation/GroundPlane.h"
 #include "shell/util/geometry/GeometryUtils.h"
@@ -136,7 +136,7 @@ void NetworkLocomotionComponent::OnSerializeView(QZ::BitStream& stream) {
     if (!stream.isReading()) {
         movement = CalculatePositionAndVelocityToSend();
         facing = GetSceneObject().GetAngles().y;
-        networkTime = double(QZ::Time::Now() % 60);
+        networkTime = DateTime::Now().Second();
     }
     stream.Serialize(movement.position);
     stream.Serialize(movement.velocity);

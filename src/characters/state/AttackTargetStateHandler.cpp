@@ -124,7 +124,8 @@ void AttackTargetStateHandler::MoveAndAttack(bool isInRange) {
     FaceTarget();
     if (isInRange) TimeMovingAttack();
     if (IsFinished) return;
-    MoveController->SetLayerWeight(_attackLayer, isInRange ? 1 : 0);
+    // A figure without that layer attacks on layer 0, which also has all of its other animations.
+    if (_attackLayer > 0) MoveController->SetLayerWeight(_attackLayer, isInRange ? 1 : 0);
     Combat->AnimationLayer = _attackLayer;
 }
 

@@ -24,7 +24,6 @@
 #include "shell/util/objects/GameUtils.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-#include "ui/framework/stack/UIStack.h"
 
 namespace game {
 
@@ -155,10 +154,6 @@ Task Hud::UpdateSPointFillAmount(float target) {
 void Hud::ShowSkillPanel(const CombatCharacterPtr& characterData) {
     WaitCharacterData = characterData;
     CombatSkillCtrl->ShowSkill(characterData);
-}
-
-void Hud::PauseCombat() {
-    if (IsOpen()) UIStack::Instance()->MoveToTop(*this);
 }
 
 void Hud::ExitCombat() {

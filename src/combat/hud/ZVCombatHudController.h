@@ -72,7 +72,6 @@ public:
     void Action(const CombatCharacterPtr& characterData) { ActionOrder->Advance(characterData); }
     /// Null if the fighter has none.
     AutoCombatItem* FindAutoItem(int32_t actionId) const;
-    void PauseCombat();
     void ExitCombat();
 
     /// Lets the winners celebrate, then closes and opens "BattleResultScreen".

@@ -173,7 +173,6 @@ void ZVCombatEventReceiver::PauseCombat() {
     if (!IsHudVisible()) return Debug::Log("PauseCombat: combat over");
     if (combat.Paused) return Debug::Log("PauseCombat: paused");
     combat.Paused = true;
-    ZVCombatHudController::Instance()->PauseCombat();
     CombatManager::Instance().State = Lumox::SubSystemState::Disconnected;
 }
 

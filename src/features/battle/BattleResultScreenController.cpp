@@ -255,6 +255,12 @@ void BattleResultScreenController::OnContinueClick() {
     SafeContinue();
 }
 
+bool BattleResultScreenController::OnBackKey() {
+    if (!ScreenCollider->IsActive()) return false;
+    OnContinueClick();
+    return true;
+}
+
 void BattleResultScreenController::SafeContinue() {
     const std::string state = Dot::String("playstate.state", GetPlayerData(), "");
     if (!state.empty() && state != "Combat") return Continue();

@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 #include "gamedata/BattleType.h"
 #include "gamedata/ShowItemData.h"
+#include "ui/framework/stack/IBackKeyHandler.h"
 
 namespace game {
 
@@ -22,7 +23,7 @@ struct BattleResult {
 
 /// "BattleResultScreen": shows a battle's outcome, rating and rewards, and then returns to the scene. The parameter is
 /// a table with "battleType", "outCome" and "campaignFinished". This screen isn't on the UI stack.
-class BattleResultScreenController : public Component {
+class BattleResultScreenController : public Component, public IBackKeyHandler {
     DESCRIBE(BattleResultScreenController, Component)
 public:
     /// Receives the tap that continues. Only active while the player can continue.
@@ -67,6 +68,8 @@ public:
     void OnEnabled() override { Reset(); }
     void OnFrame() override;
     void OnDisabled() override { Reset(); }
+    /// The same as a tap, once the player can continue.
+    bool OnBackKey() override;
 
 private:
     void Reset();

@@ -175,8 +175,8 @@ TEST_F(BattleResultTest, TheBoxShowsTheSummedRewardsBeforeThePlayerLeaves) {
         shown.push_back(Format("{0} {1}", item->ItemData().id, item->ItemData().count));
     EXPECT_THAT(shown, ElementsAre("1001 5", "50011 1", "gold 120"));
     EXPECT_TRUE(screen.ScreenCollider->IsActive());
-    screen.OnContinueClick();
-    EXPECT_FALSE(screen.ScreenCollider->IsActive());
+    user.Strike(Key::Escape);
+    EXPECT_FALSE(screen.ScreenCollider->IsActive()) << "the key continues, as a tap does";
 }
 
 TEST_F(BattleResultTest, TheDrawnArenaCardHasThePrizeAndEndsTheCountdown) {

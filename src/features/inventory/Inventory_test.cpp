@@ -38,8 +38,27 @@ protected:
         user.Wait(0.3f);
     }
 
+    void OpenHeroes() {
+        Open<InventoryAllController>("InventoryAllView");
+        user.Wait(1);
+    }
+
+    /// Each piece must be worn or in the bag, as on the server.
+    void ExpectThatNothingIsLost() {
+        AwaitReplies();
+        const Table server = game.GetPlayer(Data("user.uid"));
+        for (const auto& [id, piece] : Dot::Object("inventory", server))
+            EXPECT_EQ(Data("inventory." + id + ".location"), Dot::String("location", piece, "")) << id;
+        for (const char* slot : {"pos0.equippedItems.Weapon", "pos0.equippedItems.Head"}) {
+            const std::string path = std::string("buddyinventory.") + slot;
+            EXPECT_EQ(Data(path), Dot::String(path, server, "")) << slot;
+        }
+    }
+
     /// The cell of the best weapon, whose inventory id is 43.
     static constexpr char kFirstCell[] = "m_gridScroll/0/cellCtrls/0/m_cell";
+    /// The same weapon beside the heroes.
+    static constexpr char kFirstPiece[] = "Pieces/SlotsContainer/0";
     static constexpr char kLeadWeapon[] = "buddyinventory.pos0.equippedItems.Weapon";
     Ref<ZVInventoryAllController> view;
 };
@@ -92,9 +111,12 @@ TEST_F(InventoryTest, ADragSwapsTheWeaponAndLeavingCommitsIt) {
 TEST_F(InventoryTest, AnItemThatFliesAtTheEndOfTheSessionLandsInNobodysData) {
     OpenGear();
     user.DoubleClick(kFirstCell);
+    game.TakePaths();
     Lumox::Hub::Instance().Disconnect(true);
+    stack.ExitStack(true);
     user.Wait(1);
     EXPECT_TRUE(GetPlayerData().Empty());
+    EXPECT_THAT(game.TakePaths(), testing::Not(testing::Contains("/equipment/equipAll")));
 }
 
 TEST_F(InventoryTest, TheLeadHerosModelShowsGearAndWings) {
@@ -198,6 +220,52 @@ TEST_F(InventoryTest, GearThatIsBeingSavedStaysOnThoughTheScreenIsClosed) {
     stack.ExitStack(true);
     RunFramesUntil([&] { return !view; });
     EXPECT_EQ(Data(kLeadWeapon), "inventory.43");
+}
+
+TEST_F(InventoryTest, ADuelSendsTheNewGearOnceAndARefusalTakesItBack) {
+    for (const bool isRefused : {false, true}) {
+        SCOPED_TRACE(isRefused);
+        OpenGear();
+        user.DoubleClick(kFirstCell);
+        user.Wait(1);
+        if (isRefused) game.Answer("/equipment/equipAll", {{"@error", "^No"}, {"fatal", false}, {"retry", false}});
+        stack.ExitStack(true);
+        RunFramesUntil([&] { return !view; });
+        EXPECT_THAT(game.TakePaths(), ElementsAre("/equipment/equipAll"));
+        EXPECT_EQ(Data(kLeadWeapon), "inventory.43");
+        ExpectThatNothingIsLost();
+    }
+}
+
+TEST_F(InventoryTest, GearThatIsStillMovingIsNeverLostHoweverTheScreenCloses) {
+    struct Way {
+        const char* name;
+        std::function<void()> leave;
+        /// The worn piece that is taken off.
+        std::string slot;
+    };
+    const Way ways[] = {{"Escape", [&] { user.Strike(Key::Escape); }, "Head"},
+                        {"a duel", [&] { stack.ExitStack(true); }, "Armor"}};
+    for (const auto& [name, leave, slot] : ways) {
+        const std::pair<const char*, std::function<void()>> moves[] = {
+            {"put on from the bag", [&] { OpenGear(), user.DoubleClick(kFirstCell); }},
+            {"taken off in the bag", [&] { OpenGear(), user.DoubleClick(slot + "/m_Equip"); }},
+            {"dragged in the bag", [&] { OpenGear(), user.Press(kFirstCell), user.MoveTo("Weapon/m_Equip"); }},
+            {"put on beside the heroes", [&] { OpenHeroes(), user.DoubleClick(kFirstPiece); }},
+            {"taken off beside the heroes", [&] { OpenHeroes(), user.DoubleClick("Worn/Weapon"); }},
+            {"dragged beside the heroes",
+             [&] { OpenHeroes(), user.Press(kFirstPiece), user.Wait(0.5f), user.MoveTo("Worn/Weapon"); }},
+        };
+        for (const auto& [move, start] : moves) {
+            SCOPED_TRACE(std::string(move) + ", left by " + name);
+            start();
+            leave();
+            user.Release();
+            RunFramesUntil([&] { return !ui.GetSceneObject().GetBelow<InventoryScreen>(Search::All); });
+            user.Wait(1);
+            ExpectThatNothingIsLost();
+        }
+    }
 }
 
 TEST_F(InventoryTest, ASingleChestIsUsedAtOnce) {

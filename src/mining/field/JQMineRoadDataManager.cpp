@@ -8,6 +8,7 @@
 #include "mining/field/JQMineFieldDataManager.h"
 #include "mining/miners/JQMinerDataManager.h"
 #include "scenes/SceneLogic.h"
+#include "scenes/npcs/NpcIntactUI.h"
 #include "scenes/streaming/HudLoadManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
@@ -119,6 +120,7 @@ void JQMineRoadDataManager::VisitPlayerMine(int64_t uid) {
         DataLookupsCache::Instance().SetCache("visitPlayer", {});
         DataLookupsCache::Instance().CacheData(result);
         InitVisitData();
+        NpcIntactUI::StopTalking();
         // The player may come from the heroes' main screen, but only the mine's shows visits.
         HudLoadManager::UseSubstitutes(false);
         EventManager::Raise(OnGotoOtherMineEvent{.PlayerId = uid});

@@ -3,6 +3,7 @@
 #include "characters/control/PlayerController.h"
 #include "characters/control/PlayerManager.h"
 #include "content/bundles/AssetManager.h"
+#include "core/runtime/Coroutines.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
 #include "mining/MineUtil.h"
@@ -15,6 +16,9 @@
 namespace game {
 
 namespace {
+
+/// The milliseconds until a model that couldn't be loaded is tried again.
+constexpr int kRetryDelay = 30'000;
 
 Global<JQMinerManagerForFilter> instance;
 const GamePart part(eGamePart::MinerFilter,
@@ -112,7 +116,9 @@ void JQMinerManagerForFilter::Update() {
 void JQMinerManagerForFilter::Preload(const Miner& miner) {
     const auto onLoaded = [this, miner](bool success) {
         miner->preloaded = success;
-        m_MinerQueue.push_back(miner);
+        if (success) return m_MinerQueue.push_back(miner);
+        // A model that is missing must not log an error in every frame.
+        QZ::Coroutines::SetTimeout({this, [this, miner] { m_MinerQueue.push_back(miner); }}, kRetryDelay);
     };
     SceneLogic::PreloadAsync(int64_t(miner->id), {this, onLoaded});
 }

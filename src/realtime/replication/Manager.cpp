@@ -3,6 +3,7 @@
 #include "content/assets/Assets.h"
 #include "core/bytes/Hash.h"
 #include "core/runtime/Debug.h"
+#include "engine/assets/Asset.h"
 #include "realtime/replication/ManagerState.h"
 
 // Registries, view ids and spawning. ManagerCalls.cpp has what is sent and received, BuiltInCalls.cpp the calls that
@@ -19,12 +20,18 @@ void Manager::RegisterPrefab(Object* prefab) {
     if (prefab) state->prefabs[Hash::StringHash(prefab->GetName())] = prefab;
 }
 
+/// An object template is spawned by its root object; any other asset can only be an argument.
+static void RegisterAsset(Asset* asset) {
+    Object* root = asset ? asset->FindPart(SceneObject::StaticClass()) : nullptr;
+    Manager::RegisterPrefab(root ? root : asset);
+}
+
 void Manager::RegisterResource(std::string_view path) {
-    RegisterPrefab(Assets::Load<SceneObject>(path));
+    RegisterAsset(Assets::Load<Asset>(path));
 }
 
 void Manager::RegisterResourceFolder(std::string_view folder) {
-    for (SceneObject* prefab : Assets::LoadAll<SceneObject>(folder)) RegisterPrefab(prefab);
+    for (Asset* asset : Assets::LoadAll<Asset>(folder)) RegisterAsset(asset);
 }
 
 Object* Manager::GetObjectFromHashId(int32_t hashId) {

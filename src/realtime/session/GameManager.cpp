@@ -47,6 +47,8 @@ void GameManager::Initialize(const Config& config) {
     NetworkFactory::Register<NetworkWS>("ws");
     NetworkFactory::Register<NetworkWS>("wss");
     BugReport::OnBugReport().Add(this, &GameManager::OnBugReport);
+    // The list holds the player's tokens.
+    LoginManager::Instance().OnPlayerLeft.Add({this, [this] { masterServers.clear(); }});
 }
 
 void GameManager::Update() {
@@ -56,11 +58,10 @@ void GameManager::Update() {
 }
 
 void GameManager::Disconnect(bool isLogout) {
-    // A join that is under way must not bring the next player into this one's game, nor may the next one use these
-    // tokens. The old object's callback may be running, so its memory stays for a frame.
+    // A join that is under way must not bring the next player into this one's game. The old object's callback may be
+    // running, so its memory stays for a frame.
     api->EndLife();
     Coroutines::NextFrame([old = std::exchange(api, std::make_shared<GameManagerAPI>())] {});
-    masterServers.clear();
 
     if (isJoining) ReportFailure(Localizer::GetString("ID_LUMOX_ERROR_JOIN_GAME"));
 

@@ -94,6 +94,9 @@ void CityViewLogic::ClearCityView() {
 void CityViewLogic::OnSceneViewLoaded() {
     RegisterPlacementData();
     DoPlacementRegistry();
+    // The city is no scene of the server's, but battles begin here, too. In any other state they would wait in a queue.
+    SceneLogic::SceneState() = eSceneState::SceneLoop;
+    Lumox::SceneManager::Instance().StartCombatFromQueue();
 }
 
 void CityViewLogic::RegisterPlacementData() {

@@ -45,8 +45,10 @@ Task CityViewAction::InitializeScene() {
     CityViewController* city = CityViewController::Instance();
     if (!city) co_return SceneScreens::FailSceneLoad();
     city->Init();
-    CityViewLogic::GetInstance().OnSceneViewLoaded();
     GlobalMenuManager::PopCaches();
+    CityViewLogic::GetInstance().OnSceneViewLoaded();
+    // A queued battle leads on behind the loading screen, and ends this task.
+    co_await NextFrame();
     SceneScreens::HideLoading();
 }
 

@@ -12,6 +12,7 @@
 #include "core/runtime/Debug.h"
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Global.h"
 #include "engine/base/Ref.h"
 #include "engine/base/text/Format.h"
 #include "engine/base/text/Numbers.h"
@@ -66,6 +67,9 @@ constexpr char kGreeting[] = "Dialogue_01";
 /// The distance at which a conversation with an NPC ends: a little more than that at which it begins.
 constexpr float kEarshot = 5;
 
+/// The NPC whose functions the HUD shows; empty if there is none.
+static Global<std::string> talkingTo;
+
 // Messages
 constexpr int32_t kLevelTooLow = 902009;
 constexpr int32_t kConfirmRedNameAttack = 902058;
@@ -87,9 +91,9 @@ void NpcIntactUI::OnCreated() {
 }
 
 void NpcIntactUI::OnFrame() {
-    if (talkingTo.empty()) return;
+    if (talkingTo->empty()) return;
     const SceneObject* player = PlayerManager::LocalPlayerGameObject();
-    const EnemyController* npc = SceneLogicManager::CurrentSceneLogic().GetEnemyController(talkingTo);
+    const EnemyController* npc = SceneLogicManager::CurrentSceneLogic().GetEnemyController(*talkingTo);
     if (player && npc && glm::distance(player->GetPosition(), npc->GetSceneObject().GetPosition()) <= kEarshot) return;
     StopTalking();
 }
@@ -104,13 +108,15 @@ void NpcIntactUI::TalkTo(const std::string& npc) {
     const std::string& scene = SceneLogicManager::CurrentSceneLogic().CurrentSceneName;
     const auto row = SceneTemplateManager::GetMainLandsNPCData(scene, npc);
     if (!row || std::max({row->func_id_1, row->func_id_2, row->func_id_3}) <= 0) return;
-    talkingTo = npc;
+    *talkingTo = npc;
     PlayerController::onCollisionOpen()(Table{{"npc", npc}, {"scene", scene}});
 }
 
-void NpcIntactUI::StopTalking() {
-    const std::string npc = std::exchange(talkingTo, "");
-    if (!npc.empty()) PlayerController::onCollisionExit()(npc);
+bool NpcIntactUI::StopTalking() {
+    const std::string npc = std::exchange(*talkingTo, "");
+    if (npc.empty()) return false;
+    PlayerController::onCollisionExit()(npc);
+    return true;
 }
 
 // NPCs with tasks

@@ -5,6 +5,7 @@
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
 #include "gamedata/BattleType.h"
+#include "ui/framework/stack/IBackKeyHandler.h"
 
 #include <string>
 
@@ -16,7 +17,7 @@ struct OnImmediatelyInteractEvent;
 struct OnInteractEvent;
 
 /// Decides what happens when the local player has reached an NPC or taps another player.
-class NpcIntactUI : public Component {
+class NpcIntactUI : public Component, public IBackKeyHandler {
     DESCRIBE(NpcIntactUI, Component)
 public:
     void OnIntactFunc(const OnInteractEvent& evt);
@@ -24,6 +25,8 @@ public:
     /// Offers to attack a player with a red name.
     void OnImmediatelyIntactFunc(const OnImmediatelyInteractEvent& evt);
 
+    /// Closes the functions of an NPC that the HUD shows. False if there are none.
+    static bool StopTalking();
     /// Does nothing unless the view of that kind of battle is active.
     static void AttackNpc(EnemyController* ec, eBattleType battletype);
     /// Walks on from a point of the fixed round through the mine.
@@ -42,17 +45,15 @@ public:
     void OnCreated() override;
     void OnFrame() override;
     void OnDisabled() override;
+    bool OnBackKey() override { return StopTalking(); }
 
 private:
     void TalkTo(const std::string& npc);
-    void StopTalking();
     void PostAudioMessage(const SceneObject& npc);
     void PopFuncitonIntactMenu(SceneObject& npc);
 
     /// The character whose greeting is playing.
     std::string mCurrentCharacterAudioName;
-    /// The NPC whose functions the HUD shows; empty if there is none.
-    std::string talkingTo;
 };
 
 /// Raises OnNpcClick.

@@ -4,6 +4,7 @@
 #include "characters/control/PlayerManager.h"
 #include "content/bundles/AssetManager.h"
 #include "core/json/Dot.h"
+#include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
 #include "engine/base/Ref.h"
@@ -24,6 +25,9 @@
 namespace game {
 
 using namespace QZ;
+
+/// The milliseconds until a model that couldn't be loaded is tried again.
+constexpr int kRetryDelay = 30'000;
 
 static Global<PlayerManagerForFilter> instance;
 static const GamePart part(eGamePart::Players,
@@ -197,7 +201,9 @@ void PlayerManagerForFilter::Update() {
 
     const auto onPreloaded = [this, player](bool success) {
         player->preloaded = success;
-        m_PlayerQueue.push_back(player);
+        if (success) return m_PlayerQueue.push_back(player);
+        // A model that is missing must not log an error in every frame.
+        Coroutines::SetTimeout({this, [this, player] { m_PlayerQueue.push_back(player); }}, kRetryDelay);
     };
     SceneLogic::PreloadAsync(player->id, {this, onPreloaded});
 }

@@ -5,7 +5,7 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(EffectBeamModel, beamPrefabRef, startPrefabRef, particleName, startLocation, startBoneName,
+DESCRIBE_MEMBERS(EffectBeamModel, _beamPrefabRef, _startPrefabRef, particleName, startLocation, startBoneName,
                  startAttachment, startOffsetType, startOffset, endLocation, endBoneName, endAttachment, endOffsetType,
                  endOffset, minLength, effectModifier)
 
@@ -50,11 +50,11 @@ class EffectBeam : public EffectOf<EffectBeamModel> {
 
     bool Spawn(const Vec3& position) {
         const auto& model = Parameters();
-        if (auto* prefab = model.beamPrefabRef.Value<SceneObject>())
+        if (auto* prefab = model._beamPrefabRef.Value<SceneObject>())
             beamInstance = EffectObjects::TakeFromPool(*prefab, position);
         if (!beamInstance) return false;
         FindParticleSystem();
-        auto* startPrefab = model.startPrefabRef.Value<SceneObject>();
+        auto* startPrefab = model._startPrefabRef.Value<SceneObject>();
         if (!startPrefab) return true;
         startInstance = EffectObjects::TakeFromPool(*startPrefab, position);
         if (!startInstance) EffectObjects::ReturnToPool(beamInstance);
@@ -118,8 +118,8 @@ EffectModelAttribute EffectBeamModel::GetAttribute() const {
 }
 
 void EffectBeamModel::Preload() {
-    EffectObjects::Preload(beamPrefabRef);
-    EffectObjects::Preload(startPrefabRef);
+    EffectObjects::Preload(_beamPrefabRef);
+    EffectObjects::Preload(_startPrefabRef);
     EffectModel::Preload();
 }
 

@@ -16,9 +16,9 @@ public:
     using eLocation = eBeamLocation;
     using eAttachment = eBeamAttachment;
 
-    ResourcesReference beamPrefabRef;
+    ResourcesReference _beamPrefabRef;
     /// Optional: an effect at the start of the beam.
-    ResourcesReference startPrefabRef;
+    ResourcesReference _startPrefabRef;
     /// The name of the beam's child whose particles are stretched to the beam's length.
     std::string particleName;
 

@@ -9,13 +9,13 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(EffectPrefabModel, prefabRef, replicated, casterOnly, location, boneName, attachment, offsetType,
+DESCRIBE_MEMBERS(EffectPrefabModel, _prefabRef, replicated, casterOnly, location, boneName, attachment, offsetType,
                  offset, orientation, invertOrientation, forceFixedOrientation, updateEveryFrame, effectModifier)
 
 class EffectPrefab : public EffectOf<EffectPrefabModel> {
     void Start() override {
         const auto& model = Parameters();
-        auto* prefab = model.prefabRef.Value<SceneObject>();
+        auto* prefab = model._prefabRef.Value<SceneObject>();
         if (!prefab || !IsShownHere()) return;
 
         sourceBone = IsAtBone() ? EffectObjects::FindBone(LocationObject(), model.boneName, true) : nullptr;
@@ -137,8 +137,8 @@ EffectModelAttribute EffectPrefabModel::GetAttribute() const {
 }
 
 void EffectPrefabModel::Preload() {
-    if (replicated) Replication::RegisterPrefab(prefabRef.Value<SceneObject>());
-    else EffectObjects::Preload(prefabRef);
+    if (replicated) Replication::RegisterPrefab(_prefabRef.Value<SceneObject>());
+    else EffectObjects::Preload(_prefabRef);
     EffectModel::Preload();
 }
 

@@ -21,7 +21,7 @@ public:
     using eAttachment = ePrefabAttachment;
     using eOrientation = ePrefabOrientation;
 
-    ResourcesReference prefabRef;
+    ResourcesReference _prefabRef;
     /// The caster's client spawns the object for all players.
     bool replicated = false;
     /// Only the player who casts the effect sees the object.

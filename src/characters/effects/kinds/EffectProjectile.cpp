@@ -8,7 +8,7 @@
 
 namespace game {
 
-DESCRIBE_MEMBERS(EffectProjectileModel, projectileRef, projectileSpeed, lifeTime, projectileCount,
+DESCRIBE_MEMBERS(EffectProjectileModel, _projectileRef, projectileSpeed, lifeTime, projectileCount,
                  degreesBetweenProjectiles, muzzleName, shotType, onlyHitTargets, maxRangeFormula, targetOverridesRange,
                  hitAtMaxRange, hitAtEndOfLifeTime, dontHitOnCollision, piercing, effectModel, effectModifier)
 
@@ -25,7 +25,7 @@ class EffectProjectile : public EffectOf<EffectProjectileModel> {
 
     void LaunchProjectiles(Vec3 aim, SceneObject* target) {
         const auto& model = Parameters();
-        auto* prefab = model.projectileRef.Value<SceneObject>();
+        auto* prefab = model._projectileRef.Value<SceneObject>();
         if (!prefab || !Owner()) return;
 
         Vec3 start = MuzzlePosition();
@@ -85,7 +85,7 @@ EffectModelAttribute EffectProjectileModel::GetAttribute() const {
 }
 
 void EffectProjectileModel::Preload() {
-    EffectObjects::Preload(projectileRef);
+    EffectObjects::Preload(_projectileRef);
     EffectModel::Preload();
 }
 

@@ -10,7 +10,7 @@ namespace game {
 class EffectProjectileModel : public EffectModel {
     DESCRIBE(EffectProjectileModel, EffectModel)
 public:
-    ResourcesReference projectileRef;
+    ResourcesReference _projectileRef;
     float projectileSpeed = 0;
     float lifeTime = 0;
     int projectileCount = 0;

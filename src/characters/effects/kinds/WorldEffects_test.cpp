@@ -93,9 +93,9 @@ TEST_F(WorldEffectTest, TwoCharactersHitEachOtherWithEveryKindOfEffect) {
                               {"range", 9},
                               {"procEvent", "TakeDamage"},
                               {"charges", 3},
-                              {"prefabRef", "TestVisual"},
-                              {"beamPrefabRef", "TestVisual"},
-                              {"projectileRef", "TestArrow"},
+                              {"_prefabRef", "TestVisual"},
+                              {"_beamPrefabRef", "TestVisual"},
+                              {"_projectileRef", "TestArrow"},
                               {"projectileSpeed", 20},
                               {"projectileCount", 3},
                               {"lifeTime", 0.5f},
@@ -234,7 +234,7 @@ TEST_F(WorldEffectTest, TheRangeLimiterStopsAtWalls) {
 }
 
 TEST_F(WorldEffectTest, ProjectilesFanOutAndEndAtTheirRange) {
-    CastOn(Model<EffectProjectileModel>({{"projectileRef", "TestArrow"},
+    CastOn(Model<EffectProjectileModel>({{"_projectileRef", "TestArrow"},
                                          {"projectileSpeed", 8},
                                          {"projectileCount", 5},
                                          {"degreesBetweenProjectiles", 10},
@@ -251,7 +251,7 @@ TEST_F(WorldEffectTest, AProjectileFliesOverTheGroundAndHitsTheFirstUnlessItPier
     // Characters stand a little above the ground.
     AddBlock("Ground", {0, -0.6f, 0}, {40, 1, 40});
     SceneObject* behind = AddMonster({0, 0, 9});
-    auto& shot = Model<EffectProjectileModel>({{"projectileRef", "TestArrow"},
+    auto& shot = Model<EffectProjectileModel>({{"_projectileRef", "TestArrow"},
                                                {"projectileSpeed", 12},
                                                {"projectileCount", 1},
                                                {"lifeTime", 1},
@@ -275,7 +275,7 @@ TEST_F(WorldEffectTest, AProjectileFliesOverTheGroundAndHitsTheFirstUnlessItPier
 }
 
 TEST_F(WorldEffectTest, ASeekingProjectileFollowsItsTargetWhileThatLives) {
-    const auto& shot = Model<EffectProjectileModel>({{"projectileRef", "TestArrow"},
+    const auto& shot = Model<EffectProjectileModel>({{"_projectileRef", "TestArrow"},
                                                      {"projectileSpeed", 12},
                                                      {"projectileCount", 1},
                                                      {"shotType", "Seeking"},
@@ -292,7 +292,7 @@ TEST_F(WorldEffectTest, ASeekingProjectileFollowsItsTargetWhileThatLives) {
 
 TEST_F(WorldEffectTest, ABeamStretchesBetweenItsEndsUntilItIsTooShort) {
     CastOn(Model<EffectBeamModel>({{"duration", -1},
-                                   {"beamPrefabRef", "TestVisual"},
+                                   {"_beamPrefabRef", "TestVisual"},
                                    {"particleName", "Sparks"},
                                    {"minLength", 2},
                                    {"startLocation", "Center"},
@@ -317,7 +317,7 @@ TEST_F(WorldEffectTest, AVisualFollowsItsCarrierAndIsRestoredForItsNextUse) {
         &Model<EffectProjectorModifierModel>(
             {{"duration", -1}, {"targetTransform", "Ring"}, {"orthographicSize", 9}, {"fill", 0.25f}})};
     CastOn(Model<EffectPrefabModel>({{"duration", 1},
-                                     {"prefabRef", "TestVisual"},
+                                     {"_prefabRef", "TestVisual"},
                                      {"location", "TargetHead"},
                                      {"attachment", "Target"},
                                      {"effectModifier", &Model<EffectGroupModel>({{"effects", modifiers}})}}));
@@ -341,7 +341,7 @@ TEST_F(WorldEffectTest, AMarkerTracksTheAimAndGoesWithItsCaster) {
     CastOn(
         Model<EffectPrefabModel>({{"duration", -1},
                                   {"owner", "Source"},
-                                  {"prefabRef", "TestVisual"},
+                                  {"_prefabRef", "TestVisual"},
                                   {"orientation", "AimDirection"},
                                   {"effectModifier", &Model<EffectTrackTargetPosModifierModel>({{"duration", -1}})}}),
         nullptr, &ability);
@@ -355,7 +355,7 @@ TEST_F(WorldEffectTest, AMarkerTracksTheAimAndGoesWithItsCaster) {
 }
 
 TEST_F(WorldEffectTest, AMissingPartIsReportedWithThoseThatExist) {
-    CastOn(Model<EffectBeamModel>({{"duration", 1}, {"beamPrefabRef", "TestVisual"}, {"particleName", "Smoke"}}));
+    CastOn(Model<EffectBeamModel>({{"duration", 1}, {"_beamPrefabRef", "TestVisual"}, {"particleName", "Smoke"}}));
     EXPECT_THAT(TakeErrors(), ElementsAre("Shuriken modifier could not find Smoke! Did you mean: Sparks, Ring?"));
 }
 

@@ -5,12 +5,22 @@
 #include "engine/base/Describe.h"
 #include "engine/base/text/Format.h"
 #include "gamedata/templates/progress/EventTemplateManager.h"
+#include "service/login/LoginManager.h"
 
 namespace game {
 
 using namespace QZ;
 
 DESCRIBE_MEMBERS(ZVResourseInstanceManager)
+
+void ZVResourseInstanceManager::Initialize(const Lumox::Config&) {
+    // Not at each disconnect: the result of a battle that is resumed after a lost connection shows the level's reward.
+    const auto forget = [this] {
+        m_ActivityLevelTbl = nullptr;
+        ZVResourseInstanceTime = 0;
+    };
+    Lumox::LoginManager::Instance().OnPlayerLeft.Add({this, forget});
+}
 
 void ZVResourseInstanceManager::StartBattle(int32_t levelId, eBattleType battleType) {
     m_ActivityLevelTbl = EventTemplateManager::Instance().GetSpecialActivityLevel(levelId);
@@ -24,12 +34,6 @@ void ZVResourseInstanceManager::GetResourseInstanceTime(int32_t activityId, cons
         onArrived();
     };
     Api.GetResourseInstanceTime({this, onReply});
-}
-
-void ZVResourseInstanceManager::Disconnect(bool) {
-    State = Lumox::SubSystemState::Disconnected;
-    m_ActivityLevelTbl = nullptr;
-    ZVResourseInstanceTime = 0;
 }
 
 }  // namespace game

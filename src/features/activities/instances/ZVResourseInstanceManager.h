@@ -32,7 +32,7 @@ public:
     /// Requests the progress. The callback runs when it has arrived, but not if the request fails.
     void GetResourseInstanceTime(int32_t activityId, const Delegate<void()>& onArrived);
 
-    void Disconnect(bool isLogout) override;
+    void Initialize(const QZ::Lumox::Config& config) override;
 
 private:
     ZVResourseInstanceApi Api;

@@ -1,5 +1,6 @@
 #include "features/inventory/equipment/EquipmentViewSellItemHandler.h"
 
+#include "core/json/Dot.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/ui/controls/Toggle.h"
@@ -9,9 +10,9 @@
 namespace game {
 
 DESCRIBE_MEMBERS(EquipmentViewUIBindableItem, SellIcon, UnlockNoticeLabel)
-DESCRIBE_MEMBERS(EquipmentViewSellItemHandler, ItemsList, SellPopup, RecycleButton, ButtonsGrid, sellSwitch,
-                 sellRequest, recycleRequest, sounds, OnSellToggleValueChange, OpenSellPopup, CloseSellPopup,
-                 OnSellClick, OnRecycleClick)
+DESCRIBE_MEMBERS(EquipmentViewSellItemHandler, ItemsList, SellPopup, RecycleButton, RecycledItems, ButtonsGrid,
+                 sellSwitch, sellRequest, recycleRequest, sounds, OnSellToggleValueChange, OpenSellPopup,
+                 CloseSellPopup, OnSellClick, OnRecycleClick)
 
 static Global<bool> isSellMode(Lifetime::Account);
 
@@ -98,6 +99,10 @@ void EquipmentViewSellItemHandler::OnItemUserInteraction(UIBindableItemDataLooku
     data.CacheData(DefaultDataID(), path);
     data.CacheData(dataIDList.at(1), List{GetLookupData<Value>(path + ".inventory_id")});
     RecycleButton->SetActive(bool(GetLookupData<Value>(path + ".recycle")));
+    std::vector<ShowItemData> recycled;
+    for (const auto& [id, count] : GetLookupData<Table>(path + ".recycle"))
+        recycled.push_back({UIGameItem::TYPE_GAMINVENTORY, id, QZ::Dot::Single("", count, 0)});
+    RecycledItems->SetItems(recycled);
     OpenSellPopup();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "features/common/items/UIDynamicShowItem.h"
 #include "features/inventory/equipment/EquipmentViewParts.h"
 #include "playerdata/widgets/lists/UIListDataLookup.h"
 #include "playerdata/widgets/slots/GAMUIBindableItemDataLookup.h"
@@ -43,6 +44,8 @@ public:
     Ref<UIListDataLookup> ItemsList;
     Ref<SceneObject> SellPopup;
     Ref<SceneObject> RecycleButton;
+    /// What the player gets for recycling the piece.
+    Ref<UIDynamicShowItem> RecycledItems;
     Ref<Grid> ButtonsGrid;
     Ref<Toggle> sellSwitch;
     Ref<UIServerRequest> sellRequest, recycleRequest;

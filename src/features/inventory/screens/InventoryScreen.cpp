@@ -10,6 +10,9 @@
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
+#include <algorithm>
+#include <ranges>
+
 namespace game {
 
 using namespace QZ;
@@ -21,14 +24,12 @@ static constexpr int32_t kCommitFailedMessage = 902079;
 static std::map<std::string, std::string> GetWornPieces() {
     std::map<std::string, std::string> worn;
     for (const auto& [position, hero] : Dot::Object("buddyinventory", GetPlayerData())) {
-        for (const auto& [slot, piece] : Dot::Object("equippedItems", hero))
-            worn["buddyinventory." + position + ".equippedItems." + slot] = piece.ToText();
+        for (const auto& [slot, piece] : Dot::Object("equippedItems", hero)) {
+            const std::string path = piece.ToText();
+            if (!path.empty()) worn["buddyinventory." + position + ".equippedItems." + slot] = path;
+        }
     }
     return worn;
-}
-
-static void SetLocation(const std::string& piece, const char* location) {
-    if (DataLookup::GetLookupData<Value>(piece)) DataLookupsCache::Instance().CacheData(piece + ".location", location);
 }
 
 static std::string GetAccount() {
@@ -50,28 +51,40 @@ Task InventoryScreen::OnAddToStack() {
 }
 
 Task InventoryScreen::OnRemoveFromStack() {
-    // The screen may be closed while a request is running, and the reply determines which moves must be undone.
-    while (GetSceneObject().GetOrAdd<UIServerRequest>().IsWaiting()) co_await NextFrame();
+    // This also completes the moves whose items are still flying.
+    co_await Super::OnRemoveFromStack();
+    const auto& request = GetSceneObject().GetOrAdd<UIServerRequest>();
+    while (request.IsWaiting()) co_await NextFrame();
+    // A duel or a portal closes the screen without the back button.
+    if (account == GetAccount() && GetWornPieces() != committed) SendEquipRequest();
+    while (request.IsWaiting()) co_await NextFrame();
     UndoMoves();
     DestroySelf();
 }
 
 void InventoryScreen::UndoMoves() const {
-    const auto worn = GetWornPieces();
-    if (worn == committed || account != GetAccount()) return;
-    for (const auto& [slot, piece] : worn) {
-        SetLocation(piece, UIYQBindableItemDataLookUp::m_ItemBagType);
-        DataLookupsCache::Instance().CacheData(slot, {});
+    if (account != GetAccount()) return;
+    auto& data = DataLookupsCache::Instance();
+    if (const auto worn = GetWornPieces(); worn != committed) {
+        for (const auto& [slot, piece] : worn) data.CacheData(slot, {});
+        for (const auto& [slot, piece] : committed) data.CacheData(slot, piece);
     }
-    for (const auto& [slot, piece] : committed) {
-        SetLocation(piece, UIYQBindableItemDataLookUp::m_ItemEquipedType);
-        DataLookupsCache::Instance().CacheData(slot, piece);
+    // A move sets the piece's location before the slot, so the location may be wrong even if the slots are right.
+    constexpr const char* kWorn = UIYQBindableItemDataLookUp::m_ItemEquipedType;
+    constexpr const char* kInBag = UIYQBindableItemDataLookUp::m_ItemBagType;
+    Table corrected;
+    for (const auto& [id, item] : Dot::Object("inventory", GetPlayerData())) {
+        const bool isWorn = std::ranges::count(committed | std::views::values, "inventory." + id) > 0;
+        const bool isMarkedAsWorn = Dot::String("location", item, "") == kWorn;
+        if (isWorn != isMarkedAsWorn) corrected.Set(id, Table{{"location", isWorn ? kWorn : kInBag}});
     }
+    if (!corrected.Empty()) data.CacheData("inventory", corrected);
 }
 
 bool InventoryScreen::SendEquipRequest() {
     auto& request = GetSceneObject().GetOrAdd<UIServerRequest>();
     request.DisableUIInputDuringRequest = true;
+    sent = GetWornPieces();
     request.SendWith({});
     return true;
 }
@@ -79,14 +92,19 @@ bool InventoryScreen::SendEquipRequest() {
 void InventoryScreen::OnEquipResponse(const Lumox::Response& response) {
     if (response.dropped) return;
     if (response.sucessful) {
-        committed = GetWornPieces();
+        committed = sent;
         return Close();
     }
     if (response.fatal) return Lumox::Hub::Instance().FatalError(response.localizedError());
-    if (!IsOpen()) return eResponseCodeUIExtensions::ShowErrorModal(response);
+    if (!IsOpen()) {
+        UndoMoves();
+        return eResponseCodeUIExtensions::ShowErrorModal(response);
+    }
     const auto retryOrLeave = [this](int32_t button) {
         if (button == 0) SendEquipRequest();
-        if (button == 1) Close();
+        if (button != 1) return;
+        UndoMoves();
+        Close();
     };
     ShowMessage(kCommitFailedMessage, {}, {this, retryOrLeave});
 }

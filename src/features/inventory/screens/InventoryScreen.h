@@ -6,8 +6,8 @@
 namespace game {
 
 /// Base of the screens on which the player equips heroes from the bag. Moves change the player's data at once, and are
-/// sent with the UIServerRequest on the screen's object when the player leaves. If the server hasn't accepted them,
-/// they are undone when the screen closes.
+/// sent with the UIServerRequest on the screen's object when the player leaves or the screen is closed. If the server
+/// refuses them, they are undone.
 class InventoryScreen : public UIController {
     DESCRIBE(InventoryScreen, UIController)
 public:
@@ -30,6 +30,8 @@ private:
 
     /// The pieces that are worn according to the server: their paths, indexed by the paths of the slots.
     std::map<std::string, std::string> committed;
+    /// Those in the last request.
+    std::map<std::string, std::string> sent;
     std::string account;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/base/Describe.h"
 #include "engine/layout/LayoutBox.h"
 #include "engine/stage/contacts/Collider.h"
+#include "engine/ui/motion/Motion.h"
 #include "features/inventory/bag/UIInventoryBagLogic.h"
 #include "features/tooltips/UITooltipManager.h"
 #include "playerdata/widgets/slots/ItemFlight.h"
@@ -88,7 +89,14 @@ void UIBindableItemWithFly::DefferedInteraction(UIBindableItem* destination, con
     if (!target && m_OwnerList) target = m_OwnerList->m_FlyTarget.Get();
     if (isClone || !target) return onComplete();
     FloatingItemController::StopFloating(&GetSceneObject(), true);
-    FlyItem(MakeFlyingCopy(), *target, {backgroundVFXPrefab, trailVFXPrefab, flyingTimer, onComplete});
+    flyingCopy = &MakeFlyingCopy();
+    FlyItem(*flyingCopy, *target, {backgroundVFXPrefab, trailVFXPrefab, flyingTimer, onComplete});
+}
+
+void UIBindableItemWithFly::OnDisabled() {
+    Super::OnDisabled();
+    // When the screen closes, a pending move completes at once.
+    if (flyingCopy) StopMotions(*flyingCopy);
 }
 
 SceneObject& UIBindableItemWithFly::MakeFlyingCopy() const {

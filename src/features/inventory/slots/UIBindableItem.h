@@ -73,9 +73,12 @@ public:
     bool isClone = false;
 
     void DefferedInteraction(UIBindableItem* destination, const Delegate<void()>& onComplete) override;
+    void OnDisabled() override;
 
 private:
     SceneObject& MakeFlyingCopy() const;
+
+    Ref<SceneObject> flyingCopy;
 };
 
 }  // namespace game

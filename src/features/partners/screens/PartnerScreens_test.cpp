@@ -150,6 +150,9 @@ TEST_F(PartnerScreensTest, TabsAndArrowsChooseThePartnerAndBackSlidesToTheList) 
     EXPECT_EQ(hub.NameLabel->GetText(), best.at(1)->HeroInfo->name);
     Press("backButton");
     EXPECT_EQ(hub.CurHudType(), HudType::LEFT);
+    GlobalMenuManager::Instance()->Open("ZVPartnerView", HudType::RIGHT);
+    Settle();
+    EXPECT_EQ(hub.CurHudType(), HudType::RIGHT) << "opened again while it is open";
 }
 
 TEST_F(PartnerScreensTest, OnlyAnAcceptedLevelUpRaisesTheRatingAndItsEvent) {

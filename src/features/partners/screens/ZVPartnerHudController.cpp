@@ -43,7 +43,9 @@ void ZVPartnerHudController::OnCreated() {
 
 void ZVPartnerHudController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);
-    if (param == Value(HudType::RIGHT)) slideTarget = HudType::RIGHT;
+    if (param != Value(HudType::RIGHT)) return;
+    if (IsOpen()) OnCultivateBtnClick();
+    else slideTarget = HudType::RIGHT;
 }
 
 Task ZVPartnerHudController::OnAddToStack() {

@@ -1,6 +1,7 @@
 #include "playerdata/widgets/slots/UIBindableItemDataLookupWithGAMVFX.h"
 
 #include "engine/base/Describe.h"
+#include "engine/layout/LayoutBox.h"
 #include "engine/stage/contacts/Collider.h"
 #include "engine/ui/widgets/Panel.h"
 #include "engine/ui/widgets/Sprite.h"
@@ -101,6 +102,13 @@ void UIBindableItemDataLookupWithGAMVFX::HandleStartDrag() {
     auto& panel = floating.Add<Panel>();
     panel.depth = 1002;
     panel.sortingOrder = 15000;
+    if (object.Get<LayoutBox>()) {
+        // The parts keep the size that they have from the item's layout. The widget centres the box.
+        floating.Add<Widget>();
+        auto& box = floating.Add<LayoutBox>();
+        box.flow = BoxFlow::Stack;
+        box.at = BoxPlace::Fill;
+    }
     for (SceneObject* part : parts) {
         if (part->IsActive()) part->SetParent(&floating);
     }

@@ -13,7 +13,6 @@
 #include "gamedata/PlayerData.h"
 #include "gamedata/templates/world/BuildingTemplateManager.h"
 #include "render/atlas/DynamicUISprite.h"
-#include "scenes/SceneLogic.h"
 #include "scenes/SceneScreens.h"
 #include "scenes/city/CityViewController.h"
 #include "scenes/city/screens/BuildingResAnim.h"
@@ -68,13 +67,10 @@ void PvpChallengerController::OnPlunderButtonClick() {
     plunderButton->SetClickable(false);
     const auto onReply = [button = plunderButton](bool isAccepted) {
         if (isAccepted) return GlobalMenuManager::Instance()->CloseMenu(kViewName);
-        SceneLogic::SceneState() = eSceneState::NoneScene;
         GlobalMenuManager::RemoveCache(kViewName);
         if (button) button->SetClickable(true);
         SceneScreens::ReturnToScene();
     };
-    // The city is no running scene, so the server's push would else be queued for the next one.
-    SceneLogic::SceneState() = eSceneState::RequestingCombatTransition;
     SceneScreens::ShowLoading([opponent = uid, onReply] { CityViewController::RequestPvpAttack(opponent, onReply); });
 }
 

@@ -50,8 +50,6 @@ bool UIStack::Host(HostedScreen& hosted, const std::string& path, std::string_vi
         const auto isStaying = [&] { return !backStack.empty() && !Top().CanAutoBackstack(); };
         if (isStaying() && !transition) Top().OnBlur();
         while (isStaying()) Pop(true);
-        // The question whether to quit may have been among the closed screens.
-        isConfirmingExit = false;
         Open(*hosted.screen);
     }
     hosted.startTime = GetClock().time;

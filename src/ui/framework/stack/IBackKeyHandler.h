@@ -2,7 +2,8 @@
 
 namespace game {
 
-/// For a screen that the back key doesn't take off the stack: a HUD with panels, or a dialog that wants an answer.
+/// For a screen that the back key doesn't take off the stack: a HUD with panels, a dialog that wants an answer, or a
+/// component that isn't on the stack at all.
 class IBackKeyHandler {
 public:
     virtual ~IBackKeyHandler() = default;

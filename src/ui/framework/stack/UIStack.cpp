@@ -6,6 +6,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/scene/Layers.h"
+#include "engine/scene/World.h"
 #include "engine/stage/contacts/Collider.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/TextInput.h"
@@ -147,8 +148,6 @@ void UIStack::MoveToTop(IStackableUI& ui) {
 
 void UIStack::ExitStack(bool forceClose) {
     interruptExitStack = false;
-    // The question whether to quit goes with the other dialogs, without an answer.
-    if (forceClose) isConfirmingExit = false;
     const auto mayClose = [&] { return !backStack.empty() && (forceClose || Top().CanAutoBackstack()); };
     const auto isHosted = [&] { return &Top() == loading.screen || &Top() == waitting.screen; };
     if (mayClose() && !transition) Top().OnBlur();
@@ -317,6 +316,8 @@ void UIStack::Remove(IStackableUI& ui) {
 }
 
 Task UIStack::TakeAway(Ref<IStackableUI> ui) {
+    // It may be the question whether to quit, which then gets no answer.
+    isConfirmingExit = false;
     const auto forget = [&] { std::erase_if(leaving, [&](auto& other) { return !other || other == ui; }); };
     // The screen was opened again while leaving, and closed before it could open: its first closing still runs.
     if (IsLeaving(*ui)) {
@@ -463,6 +464,14 @@ static bool CloseOwnPanel(const Ref<IStackableUI>& ui) {
     return handler && handler->OnBackKey();
 }
 
+/// Asks the HUDs, and what is shown beside the stack's screens, such as a battle's result.
+static bool CloseAnyPanel() {
+    return std::ranges::any_of(World::Get().GetAll<IBackKeyHandler>(), [](IBackKeyHandler* handler) {
+        const auto* screen = dynamic_cast<const UIController*>(handler);
+        return (!screen || screen->IsOpen()) && handler->OnBackKey();
+    });
+}
+
 /// The cross of a box that lies open over the rest of the screen, such as a page's rules.
 static Button* FindCrossOfOpenBox(const UIController& screen) {
     Button* topmost = nullptr;
@@ -493,8 +502,7 @@ void UIStack::OnBackKey() {
     if (screen && CloseOwnPanel(screen)) return;
     if (!top || !top->CanAutoBackstack()) {
         // Panels behind a dialog stay as they are.
-        const bool hasClosedPanel = !IsUIBlockingScreen() && std::ranges::any_of(std::vector(backStack), CloseOwnPanel,
-                                                                                 &StackedScreen::stackable);
+        const bool hasClosedPanel = !IsUIBlockingScreen() && CloseAnyPanel();
         if (!hasClosedPanel) ConfirmExit();
         return;
     }

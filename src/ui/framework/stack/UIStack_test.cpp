@@ -350,9 +350,13 @@ TEST_F(UIStackTest, TheBackKeyClosesScreensAndAtLastAsksToQuit) {
     EXPECT_EQ(dialogs.size(), 2);
     EXPECT_TRUE(a.IsOpen());
 
-    stack.ExitStack(true);
+    b.Open();
+    stack.MoveToTop(a);
     user.Strike(Key::Escape);
     EXPECT_EQ(dialogs.size(), 3) << "the last one was closed without an answer";
+    stack.ExitStack(true);
+    user.Strike(Key::Escape);
+    EXPECT_EQ(dialogs.size(), 4);
 
     std::vector<bool> answers;
     stack.OnExiting([&](bool quits) { answers.push_back(quits); });
