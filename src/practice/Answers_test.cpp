@@ -3,6 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/system/Files.h"
+#include "practice/Accounts.h"
 #include "practice/Handler.h"
 #include "practice/Server.h"
 
@@ -257,6 +258,7 @@ TEST(PracticeAnswers, ANewDayBringsNewGiftsTasksAndGold) {
     const Table stage{{"activityId", 4001}, {"stageId", 400101}};
 
     ask("/auth/accountData", kStart);
+    const int gold = ParseInt32(read("res.gold.v")).value();
     EXPECT_FALSE(isRefused("/sign_in/signin", kStart));
     EXPECT_TRUE(isRefused("/sign_in/signin", kStart + 3600));
     EXPECT_FALSE(isRefused("/activities/drawStageReward", kStart, stage));
@@ -270,13 +272,69 @@ TEST(PracticeAnswers, ANewDayBringsNewGiftsTasksAndGold) {
     EXPECT_EQ(read("user_prize_data.sign_in.count"), "5");
     EXPECT_EQ(read("tasks.3003.state"), "running");
 
-    const int gold = ParseInt32(read("res.gold.v")).value();
     ask("/auth/accountData", kStart + 2 * kDay);
     EXPECT_EQ(read("user_prize_data.sign_in.is_signed"), "False");
     EXPECT_GT(ParseInt32(read("res.gold.v")).value(), gold + 10'000);
     EXPECT_TRUE(isRefused("/activities/drawStageReward", kStart + 2 * kDay, stage)) << "claimed before";
     const Table other{{"activityId", 4001}, {"stageId", 400102}};
     EXPECT_TRUE(isRefused("/activities/drawStageReward", kStart + 4 * kDay, other)) << "the event is over";
+}
+
+TEST(PracticeAnswers, TheEventsOfTheNextWeekBeginForClientsThatAreStillOpen) {
+    constexpr int64_t kWeek = 7 * 86400, kStart = 1'766'000'000 / 86400 * 86400;
+    Answers answers(Server::GetFolder("answers"));
+    const auto claim = [&](int week, int stage) {
+        const int64_t begin = kStart + week * kWeek;
+        const Table facts{{"now", begin + 3600}, {"week", Table{{"begin", begin}, {"end", begin + kWeek}}}};
+        if (stage == 0) answers.Make({.path = "/auth/accountData"}, facts);
+        const Table data{{"activityId", 4001}, {"stageId", stage}};
+        return !answers.Make({.path = "/activities/drawStageReward", .data = data}, facts)["err"];
+    };
+    const auto getPoints = [&] { return QZ::Dot::Integer("tl_acs.4001.current", answers.GetPlayer("1"), 0); };
+    claim(0, 0);
+    EXPECT_TRUE(claim(0, 400101));
+    EXPECT_EQ(getPoints(), 30);
+    EXPECT_FALSE(claim(0, 400101));
+    EXPECT_FALSE(claim(0, 400102)) << "too few points";
+    EXPECT_TRUE(claim(1, 400101));
+    EXPECT_EQ(getPoints(), 30);
+}
+
+TEST(PracticeAnswers, MinersDigWithoutLosingFractions) {
+    Answers answers(Server::GetFolder("answers"));
+    const auto getGoldAt = [&](int64_t now, const char* path = "/test/vigor") {
+        answers.Make({.path = path}, {{"now", now}});
+        return QZ::Dot::Integer("res.gold.v", answers.GetPlayer("1"), 0);
+    };
+    constexpr int kSeconds = 6000;
+    const int atFirst = getGoldAt(1000, "/auth/accountData");
+    for (int64_t now = 1000; now < 1000 + kSeconds; now += 61) getGoldAt(now);
+    // The miners on the roads dig 0.092 gold in a second.
+    EXPECT_NEAR(getGoldAt(1000 + kSeconds) - atFirst, 0.092 * kSeconds, 6);
+}
+
+TEST(PracticeAnswers, AReplyMaySwapPartsOfThePlayersData) {
+    Answers answers(Server::GetFolder("answers"));
+    answers.Make({.path = "/auth/accountData"}, {});
+    const Table swap{{"type", 0}, {"position1", 0}, {"position2", 2}};
+    const Table reply = answers.Make({.path = "/awar/leaderChangeMemberPosition", .data = swap}, {});
+    const List team = QZ::Dot::Array("result.allianceWar.SemibattleField.hometeam", reply);
+    EXPECT_EQ(QZ::Dot::String("name", team[0], ""), "Tam");
+    EXPECT_EQ(QZ::Dot::String("name", team[2], ""), "Rowan");
+}
+
+TEST(PracticeAnswers, NewCharactersHaveNoPast) {
+    Answers answers(Server::GetFolder("answers"));
+    answers.Set("/auth/accountData", [](const ApiRequest&) { return DescribeNewcomer(5001, "Ada", 1, "10000400"); });
+    answers.Make({.path = "/auth/accountData"}, {});
+    const Table player = answers.GetPlayer("5001");
+    for (const char* path : {"alliance.account.aid", "alliance.detailMembers", "myinvitedata.leftbonus",
+                             "user_prize_data.sevenday_reward.600101", "user_prize_data.level_reward.300101"})
+        EXPECT_FALSE(QZ::Dot::Find(path, player)) << path;
+    EXPECT_TRUE(QZ::Dot::Find("alliance.config", player));
+    EXPECT_NE(QZ::Dot::Integer("MyInviteId", player, 0), 480213);
+    EXPECT_EQ(QZ::Dot::Integer("heroStats.101.template_id", player, 0), 10017);
+    EXPECT_EQ(QZ::Dot::Array("userTeam.team1.team_info", player).Size(), 3);
 }
 
 TEST(PracticeAnswers, ABetIsPaidOnceAfterItsMatch) {

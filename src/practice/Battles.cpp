@@ -237,7 +237,7 @@ Table Battles::End(const Table& player) {
     List messages{Message("SceneManager", "campaignTransition", outcome)};
     for (const Value& message : Dot::Array("@async", extras)) messages.Add(message);
     if (const Value& level = Dot::Find("level", extras))
-        messages.Add(Message("LevelRewardsManager", "level-up", Table{{"newLevel", level}, {"category", "xp"}}));
+        messages.Add(Message("LevelRewardsManager", "level-up", Rewards::MakeLevelUp(level)));
     return {{"@async", messages}, {"@players", report["@players"]}};
 }
 

@@ -23,7 +23,14 @@ void AddPlayer(Table session, const Table& player, const std::string& position) 
     }
     Table players = Dot::Object("pl", session, Table());
     session.Set("pl", players);
-    players.Set(Dot::String("user.uid", player, ""), Table{{"pos", position}, {"equip", worn}});
+    const Value& wing = Dot::Find("buddyinventory.pos0.wing", player);
+    players.Set(Dot::String("user.uid", player, ""), Table{{"pos", position}, {"equip", worn}, {"wing", wing}});
+}
+
+Table ChangeLooks(const Table& player, const Table& changes) {
+    const bool isCampaign = Dot::String("playstate.state", player, "") == "Campaign";
+    const Table players{{Dot::String("user.uid", player, ""), changes}};
+    return {{isCampaign ? "campaigns" : "mainlands", Table{{"pl", players}}}};
 }
 
 static Table Enter(const Table& player, const std::string& state, const std::string& type, const std::string& name,

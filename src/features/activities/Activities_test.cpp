@@ -123,9 +123,9 @@ TEST_F(ActivityTest, WhatIsOpenComesFirstAndUsedUpPlaysLast) {
     SetLocalHour(1, 23);
     DataLookupsCache::Instance().CacheData("special_activity",
                                            Table{{"9001", Table{{"c_times", 2}}}, {"9002", Table{{"c_times", 2}}}});
-    EXPECT_EQ(getFirst(), 2);
-    SetLocalHour(1, 13);
-    EXPECT_EQ(getFirst(), 1);
+    EXPECT_EQ(getFirst(), 9010);
+    SetLocalHour(1, 12.5);
+    EXPECT_EQ(getFirst(), 3) << "the world boss has plays left";
 }
 
 TEST_F(ActivityTest, AnExchangeUsesItsStageUpAndTheBackKeyLeavesTheWholeScreen) {

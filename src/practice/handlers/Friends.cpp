@@ -17,14 +17,27 @@ bool IsMatch(const std::string& text, const std::string& uid, const Value& row) 
     return text == "#" + uid || ToLower(Dot::String("name", row, "")).starts_with(ToLower(text));
 }
 
+/// The computing power that the player's own client calculates.
+int GetComputingPower(const Table& player) {
+    double power = Dot::Double("myinvitedata.leftbonus", player, 0);
+    for (const Value& road : Dot::Array("player.mineRoad", player)) {
+        for (const Value& id : Dot::Array("miners", road)) {
+            const Value& miner = Dot::Find("miners." + id.ToText(), player);
+            power += Dot::Double("power.diamond", miner, 0);
+            for (const auto& [slot, gear] : Dot::Object("equips", miner)) {
+                const bool isUsed = Dot::Bool("unLock", gear, false) && Dot::Double("charge", gear, 0) > 0;
+                if (isUsed) power += Dot::Double("power.diamond", gear, 0);
+            }
+        }
+    }
+    return int(power);
+}
+
 /// A character that has been played, as other players see it.
 Table DescribeCharacter(const Table& player) {
-    // The client calculates its rating by itself. This is about what practice friends have at the same level.
-    constexpr int kRatingPerLevel = 550;
-    const int level = Dot::Integer("level", player, 1);
-    return {
-        {"uid", Dot::Find("user.uid", player)},          {"name", Dot::Find("user.name", player)},  {"level", level},
-        {"portrait", Dot::Find("player.photo", player)}, {"battleRating", level * kRatingPerLevel}, {"offlineTime", 0}};
+    return {{"uid", Dot::Find("user.uid", player)},      {"name", Dot::Find("user.name", player)},
+            {"level", Dot::Integer("level", player, 1)}, {"portrait", Dot::Find("player.photo", player)},
+            {"battleRating", GetComputingPower(player)}, {"offlineTime", 0}};
 }
 
 /// A copy of the player's friend data for editing. Replies contain all of it, since clients take them as full updates.

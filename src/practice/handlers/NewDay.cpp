@@ -12,6 +12,8 @@ using namespace QZ;
 using Rewards::Put;
 
 const std::string kPrizes = "user_prize_data.";
+/// The event that counts the days on which the player comes back.
+const std::string kDailyVisit = "tl_acs.4002.";
 
 /// The fields that begin each day with this value, wherever they stand in a player's data.
 const std::map<std::string, Value> kDailyFields = {
@@ -105,7 +107,18 @@ void FillResourceBattles(const Table& result, const Table& player) {
     }
 }
 
-/// The server makes this request itself, before a player's first request of a day.
+/// Replaces the limited events that are over by the present ones.
+void RenewEvents(const Table& result, const Table& player, const Table& events) {
+    for (const auto& [id, event] : events) {
+        const std::string path = "tl_acs." + id;
+        if (Dot::Long(path + ".e", player, 0) == Dot::Long("e", event, 0)) continue;
+        Put(result, path, event);
+        for (const auto& [stage, claims] : Dot::Object(path + ".stages", player))
+            Put(result, path + ".stages." + stage, 0);
+    }
+}
+
+/// The server makes this request itself, before a player's first request of a day. "events" are those of the week.
 const Handler beginDay("/practice/beginDay", [](const Table& request, const Table& player) -> Table {
     const int64_t now = Dot::Long("now", player, 0);
     const DateTime last = ToLocalDay(Dot::Long("last", request, 0)), today = ToLocalDay(now);
@@ -114,6 +127,8 @@ const Handler beginDay("/practice/beginDay", [](const Table& request, const Tabl
     for (const char* count : kDailyCounts) Put(result, count, 0);
     RestartDailyTasks(result, player);
     FillResourceBattles(result, player);
+    RenewEvents(result, player, Dot::Object("events", request));
+    for (const char* count : {"current", "total"}) Rewards::AddAt(result, player, kDailyVisit + count, 1);
     Put(result, kPrizes + "daily_login.next_ts_online", now);
     Rewards::AddAt(result, player, kPrizes + "daily_login.login_day_count", 1);
 

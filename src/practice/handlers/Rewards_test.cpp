@@ -87,7 +87,7 @@ TEST_F(RewardsTest, WhatIsAnnouncedArrivesInAnEmptyBag) {
 TEST_F(RewardsTest, RewardsOfOneKindAddUpInOneReply) {
     const int gold = Count("gold");
     std::map<std::string, int> before, won;
-    for (const char* item : {"1001", "1061", "1051", "1002", "1062", "1071", "6300", "40011", "40021"})
+    for (const char* item : {"1001", "1061", "1006", "1002", "1062", "1071", "6300", "40011", "40021"})
         before[item] = CountItem(item);
     const Table reply = Ask("/lottery/draw", {{"type", "gold"}, {"times", 10}});
     for (const Value& prize : Dot::Array("result.lottery.result", reply))
@@ -194,7 +194,39 @@ TEST_F(RewardsTest, OnlyTheFirstNewNameIsFree) {
     Ask("/account/name", {{"name", "Cleo"}});
     EXPECT_EQ(Count("hc"), diamonds - 300);
     EXPECT_TRUE(IsRefused("/account/name", {{"name", "Dora"}}));
-    EXPECT_EQ(Read("user.name"), Value("Cleo"));
+    for (const char* path : {"name", "user.name", "heroStats.101.name"}) EXPECT_EQ(Read(path), Value("Cleo")) << path;
+}
+
+TEST_F(RewardsTest, ALevelAndAPartnerFinishTheTasksThatWaitForThem) {
+    const auto reach = [&](int experience) {
+        const Table result;
+        Rewards::TrainPlayer(result, Dot::Object("result", Ask("/test/player")), experience);
+        return result;
+    };
+    EXPECT_FALSE(Dot::Find("tasks", reach(5000)));
+    const Table result = reach(40'000);
+    EXPECT_EQ(Dot::Integer("level", result, 0), 36);
+    EXPECT_EQ(Dot::String("tasks.1003.state", result, ""), "finished");
+
+    for (int partner = 15017; Read("tasks.2002.state") == Value("running"); ++partner) {
+        ASSERT_LE(partner, 15022);
+        Ask("/gaminventory/debugAdd", {{"economyId", ToText(partner - 5000)}, {"num", 30}});
+        if (partner != 15020) Ask("/herostats/summonBuddy", {{"characterId", partner}});
+    }
+    EXPECT_EQ(ReadNumber("heroStats.10017.star"), 3);
+    EXPECT_TRUE(Read("heroStats.10021"));
+    EXPECT_FALSE(Read("heroStats.10022"));
+}
+
+/// Without it, the client would take the level for 0 and lock what is open.
+TEST_F(RewardsTest, TheClientLearnsTheNewLevel) {
+    Ask("/campaigns/blitz", {{"campaignName", "Campaign_1_1"}, {"times", 5}});
+    const Table reply = Ask("/campaigns/blitz", {{"campaignName", "Campaign_1_1"}, {"times", 5}});
+    const List messages = Dot::Array("async", reply);
+    const auto isLevelUp = [](const Value& message) { return Dot::Find("message", message) == Value("level-up"); };
+    const auto levelUp = std::ranges::find_if(messages, isLevelUp);
+    ASSERT_NE(levelUp, messages.end());
+    EXPECT_EQ(Dot::Integer("payload.levelrewards.xp.last_awarded_level", *levelUp, 0), 31);
 }
 
 TEST_F(RewardsTest, PartnersStopAtTheLimitOfTheirGrade) {
