@@ -184,6 +184,21 @@ TEST_F(RewardsTest, AVictoryOpensTheNextStageEvenInANewChapter) {
     Ask("/campaigns/getChapterReward", {{"chapterName", 3}});
 }
 
+TEST_F(RewardsTest, ALearnedAllianceSkillIsKept) {
+    const int coins = Count("alliance-gold");
+    Ask("/alliances/learnSkill", {{"skillName", "PATK"}});
+    EXPECT_EQ(ReadNumber("alliance.skill[1].level"), 1);
+    EXPECT_EQ(Count("alliance-gold"), coins - 50);
+}
+
+TEST_F(RewardsTest, AClashOfHeroesPaysOnceAndThenBeginsAgain) {
+    Ask("/clashofheroes/getReward");
+    EXPECT_TRUE(IsRefused("/clashofheroes/getReward"));
+    const Table lobby = Ask("/clashofheroes/getInfo");
+    EXPECT_EQ(Dot::Integer("result.userClashOfHeroes.win", lobby, -1), 0);
+    EXPECT_FALSE(Dot::Bool("result.userClashOfHeroes.isGetReward", lobby, true));
+}
+
 TEST_F(RewardsTest, OnlyTheFirstNewNameIsFree) {
     const int cash = Count("cash"), diamonds = Count("hc");
     Ask("/account/name", {{"name", "Ada"}});
