@@ -154,6 +154,21 @@ TEST_F(AccountTest, TheLoginPanelOffersTheLastTenAccounts) {
     user.WaitUntil([&] { return !login.AccountRecordGrid->GetSceneObject().IsActive(); });
 }
 
+TEST_F(AccountTest, ANewPasswordIsRememberedAtOnce) {
+    game.Answer("/user/modifypassword", ok);
+    Lumox::YQAuthenticator::SaveAccountData("66", "812", "forgotten");
+    auto& panel = *Open<TavorinAccountUIController>("AccountUI").ForgetPasswordController;
+    panel.Show(true);
+    panel.SetData("812", "66");
+    panel.PasswordInput->SetValue("remembered");
+    panel.RePasswordInput->SetValue("remembered");
+    panel.OnSureBtnClick();
+    WaitForReply();
+    const auto& accounts = Lumox::YQAuthenticator::UserInfoList();
+    ASSERT_EQ(accounts.size(), 1);
+    EXPECT_EQ(accounts[0].password, "remembered");
+}
+
 TEST_F(AccountTest, OnePageRegistrationNeedsNumberCodeAndAgreement) {
     for (const char* path : {"/user/regbysms", "/user/verifysms", "/user/createuser"}) game.Answer(path, ok);
     auto& screen = Open<TavorinAccountUIController>("AccountUI");

@@ -142,15 +142,15 @@ TEST_F(Mine, AFullStoreRefusesTheTouch) {
 }
 
 TEST_F(Mine, TheBoostRaisesThePowerUntilItEnds) {
-    EXPECT_EQ(Menu().totalSuanliLabel->GetText(), "590");
+    EXPECT_EQ(Menu().totalSuanliLabel->GetText(), "603");
     const int32_t now = QZ::Time::Now();
     DataLookupsCache::Instance().CacheData("player.currentBuff", Table{{"startTime", now}, {"expireTime", now + 3600}});
     EventManager::Raise(ActivateBuffEvent{.StartTS = now, .EndTS = now + 3600});
-    EXPECT_EQ(Menu().totalSuanliLabel->GetText(), "708");
+    EXPECT_EQ(Menu().totalSuanliLabel->GetText(), "721");
     EXPECT_TRUE(Menu().CDBarCtrl->Container->IsActive());
     QZ::Time::SetNow(now + 3601);
     RunFrame(kFrame);
-    EXPECT_EQ(Menu().totalSuanliLabel->GetText(), "590");
+    EXPECT_EQ(Menu().totalSuanliLabel->GetText(), "603");
     EXPECT_FALSE(Menu().CDBarCtrl->Container->IsActive());
 }
 

@@ -37,6 +37,8 @@ struct Account {
 /// The uid of the practice player, who has exactly the data of the answer files.
 constexpr int64_t kPracticePlayer = 1;
 constexpr const char* kGuest = "guest";
+/// The practice player's code is 480213.
+constexpr int64_t kFirstInvitationCode = 480212;
 
 // An account that always exists. The mine's money screens refuse guests, since these have no phone number.
 constexpr const char* kReadyPhone = "+66800000000";
@@ -51,9 +53,28 @@ Password: practice
 
 The code for a trade password is always 123456. Other codes appear in the server's terminal.)";
 
-/// Resets the progress of the practice player for new characters.
+/// What new characters have instead of the practice player's past. Null removes all that is there. Friends, letters,
+/// miners and items stay, so that new players can try most screens.
 constexpr const char* kBeginning = R"({
-    "res": {"xp": {"v": 0}},
+    "res": {"xp": {"v": 0}, "alliance-donate": {"v": 0}},
+    "myinvitedata": null,
+    "dorinorders": [],
+    "practiceAccount": {"bets": null},
+    "player": {"totalMineData": {"totalHistoryDiamond": 0}, "totalExchangeDorin": 0, "buffPool": {"duration": 0}},
+    "mailbox": {"mails": {"14": null}},
+    "alliance": {
+        "account": null, "detail": null, "detailMembers": null, "detailApplies": null, "battleAwardInfo": null,
+        "campaignInfo": {"haveBattleNum": 0, "list": {"Alliance_1": {"state": 1}, "Alliance_2": null}}
+    },
+    "alliancesBattle": {"info": null},
+    "escortAndRob": {"helpApply": {"list": null}},
+    "practiceLegionWar": null,
+    "arena": {"info": {"rank": 99, "usedTimes": 0}},
+    "practicePvp": {"arenaLog": null, "ladder": null, "run": null},
+    "world_boss": {"rankdata": {"r": 0, "d": 0}},
+    "vip_reward": null,
+    "lottery": {"gold": {"times": 0}},
+    "tl_acs": {"4002": {"current": 1, "total": 1}},
     "tasks": {
         "1004": {"state": "running"},
         "3001": {"state": "running", "event_count": {"current_num": 0}},
@@ -61,20 +82,20 @@ constexpr const char* kBeginning = R"({
         "7001": {"event_count": {"current_num": 0}}
     },
     "user_prize_data": {
+        "liveness": {"curr": 0, "activity": null},
+        "liveness_reward": null,
+        "level_reward": null,
+        "sign_in": {"count": 0},
+        "daily_login": {"login_day_count": 1},
+        "sevenday_reward": null,
         "taskliveness": {"curr": 0, "weekFinishNum": 0},
-        "taskliveness_reward": {"710101": false},
+        "taskliveness_reward": null,
         "taskacm": {"curr": 0}
     },
-    "heroStats": {
-        "101": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}},
-        "102": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}},
-        "103": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}},
-        "104": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}},
-        "105": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}},
-        "106": {"stat": {"level": 1, "xp": 0, "awake": {"level": 0}}}
-    },
+    "infiniteChallenge": {"info": {"currentlayer": 1, "highestlayer": 1}},
     "userCampaignStatus": {
         "normalChapters": {"curPoint": "101", "1": {"campaigns": {"102": {"complete": 0, "star": 0}}}},
+        "challengeChapters": {"maxLevel": 0},
         "chapters": {
             "normal_chapters": {"chapter_list": {
                 "1": {"campaigns": {
@@ -89,6 +110,19 @@ constexpr const char* kBeginning = R"({
             "hero_chapters": {"chapter_list": {"101": {"fightable": 0}}}
         }
     }
+})";
+
+/// Teams have a fourth place only from level 20 on, and there are more teams from level 25 on.
+constexpr const char* kFirstTeam = R"({
+    "formation_info": [{"hero_id": 102}, {"hero_id": 101}, {}, {"hero_id": 103}, {}, {}],
+    "team_info": [{"hero_id": 101}, {"hero_id": 102}, {"hero_id": 103}]
+})";
+constexpr const char* kEmptyTeam = R"({"formation_info": [{}, {}, {}, {}, {}, {}], "team_info": []})";
+
+/// A hero or partner at the first level.
+constexpr const char* kUntrained = R"({
+    "starhole": 0,
+    "stat": {"level": 1, "xp": 0, "awake": {"level": 0}, "skill_info": {"11001": {"level": 1, "xp": 0}}}
 })";
 
 /// The differences between the data of a new character and that of the practice player.
@@ -300,18 +334,47 @@ private:
 
 }  // namespace
 
+int GetStatTemplate(const std::string& hero) {
+    // The partners in tables/Character.json who look like the heroes in tables/features/account.json.
+    static const std::map<std::string, int> kTemplates{
+        {"10000100", 10021}, {"10000200", 10011}, {"10000300", 10018}, {"10000400", 10017}, {"10000500", 10019}};
+    const auto found = kTemplates.find(hero);
+    return found == kTemplates.end() ? 0 : found->second;
+}
+
+/// The teams and heroes of a new character. Its own hero is 101.
+static Table DescribeHeroes(const std::string& name, const std::string& hero) {
+    Table heroes;
+    for (int id = 101; id <= 107; ++id) heroes.Set(ToText(id), JSON::Parse(kUntrained));
+    Table lead = Dot::Object("101", heroes);
+    lead.Set("name", name);
+    lead.Set("star", 2);
+    if (const int statTemplate = GetStatTemplate(hero)) {
+        lead.Set("character_id", hero);
+        lead.Set("template_id", statTemplate);
+    }
+    Table teams;
+    for (const char* team : {"team1", "arena", "zv_challenge_camp"}) teams.Set(team, JSON::Parse(kFirstTeam));
+    teams.Set("team2", JSON::Parse(kEmptyTeam));
+    const Table nobody{{"buddy", Table{{"buddyid", "heroStats.null"}}}};
+    const Value port = Dot::Find("team_info", JSON::Parse(kFirstTeam));
+    return {{"heroStats", heroes},
+            {"userTeam", teams},
+            {"buddyinventory", Table{{"pos3", nobody}}},
+            {"buildings", Table{{"port", Table{{"team", port}, {"battleRating", 3500}}}}}};
+}
+
 Table DescribeNewcomer(int64_t uid, const std::string& name, int32_t level, const std::string& hero) {
-    Table lead{{"name", name}};
     Table identity{{"name", name},
                    {"level", level},
                    {"user", Table{{"uid", uid}, {"name", name}, {"level", level}}},
-                   {"heroStats", Table{{"101", lead}}}};
-    if (!hero.empty()) {
-        lead.Set("character_id", hero);
-        identity.Set("character_id", hero);
-    }
-    const Value beginning = Dot::DeepCopy(JSON::Parse(kBeginning), GetBelongings(uid));
-    return {{"@amend", Dot::DeepCopy(identity, beginning)}};
+                   {"player", Table{{"uid", uid}}},
+                   {"MyInviteId", kFirstInvitationCode + uid}};
+    if (!hero.empty()) identity.Set("character_id", hero);
+    Value data = GetBelongings(uid);
+    for (const Value& part : {JSON::Parse(kBeginning), Value(DescribeHeroes(name, hero)), Value(identity)})
+        data = Dot::DeepCopy(part, data);
+    return {{"@amend", data}};
 }
 
 void ServeAccounts(Server& server, const SendSms& sendSms) {

@@ -16,4 +16,7 @@ void ServeAccounts(Server& server, const SendSms& sendSms = {});
 /// hero is one that can be chosen in "Create your hero"; if it is empty, the character is Mira.
 Table DescribeNewcomer(int64_t uid, const std::string& name, int32_t level = 1, const std::string& hero = "");
 
+/// The stat template of a hero that players can choose; 0 for all others. A partner with the same looks has it, too.
+int GetStatTemplate(const std::string& hero);
+
 }  // namespace practice

@@ -96,11 +96,12 @@ static Value Copy(const Value& tree) {
     return JSON::Parse(JSON::Stringify(tree).value_or(""));
 }
 
+/// An answer may contain parts of the player's data, so these are replaced instead of edited.
 static void Remember(const Table& player, const Value& changes) {
     const auto* parts = changes.As<Table>();
     if (!parts) return;
     for (const auto& [name, value] : *parts) {
-        if (Value* known = player.Find(name)) *known = Dot::DeepCopy(Copy(value), *known);
+        if (Value* known = player.Find(name)) *known = Dot::DeepCopy(Copy(value), Copy(*known));
     }
 }
 
@@ -128,13 +129,11 @@ static Table ContinueEvents(const Value& newEvents, const Value& knownEvents) {
     return events;
 }
 
-void Answers::BringProgress(Table& login, const Value& now) const {
+void Answers::BringProgress(Table& login, const Table& facts) const {
     constexpr std::string_view kNewInEachSession[] = {"now", "configs", "push", "chat", "playstate", "mainlands"};
     const Table known = GetPlayer(GetUid(login));
     if (known.Empty()) return;
-    PassTime(known, now);
-    // The miners have gone on digging.
-    Remember(known, Handler::Find("/miner/collectGold")->Answer({}, known, players));
+    PassTime(known, facts);
     const Table events = ContinueEvents(login["tl_acs"], known["tl_acs"]);
     for (const auto& [name, value] : known) {
         if (std::ranges::find(kNewInEachSession, name) == std::end(kNewInEachSession)) login.Set(name, value);
@@ -142,15 +141,20 @@ void Answers::BringProgress(Table& login, const Value& now) const {
     if (!events.Empty()) login.Set("tl_acs", events);
 }
 
-void Answers::KeepBattle(Table& login) const {
+void Answers::KeepPlace(Table& login) const {
+    const Value challenge = ContinueChallenge(login);
+    if (challenge) login.Set("playstate", challenge);
     const std::string uid = GetUid(login);
     const Value& state = Dot::Find("playstate", GetPlayer(uid));
     if (Dot::String("state", state, "") != "Combat") return;
-    if (battles.IsRunning(uid, Dot::Integer("Combat.combat_id", state, 0))) login.Set("playstate", Copy(state));
+    if (!battles.IsRunning(uid, Dot::Integer("Combat.combat_id", state, 0))) return;
+    Table battle = Dot::Object("", Copy(state));
+    if (challenge) battle.Set("pre_state", List{"MainLand", "VKCampaign"});
+    login.Set("playstate", battle);
 }
 
 Table Answers::Enter(const ApiRequest& request, Table login) {
-    KeepBattle(login);
+    KeepPlace(login);
     if (login["mainlands"]) AddPlayer(Dot::Object("mainlands", login), login);
     const std::string uid = GetUid(login);
     uids[request.client] = uid;
@@ -196,13 +200,19 @@ static Value Pick(const Value& changes, const Value& present) {
     return picked;
 }
 
-Table Answers::PassTime(Table player, const Value& now) const {
+Table Answers::PassTime(Table player, const Table& facts) const {
+    // Clients also count the gold that the miners dig. Without this, the next reply would decrease it again.
+    constexpr int64_t kGoldBookingSeconds = 60;
     const auto getDay = [](int64_t time) { return DateTime::FromUnixSeconds(double(time)).ToLocal().Date(); };
-    const int64_t last = Dot::Long("now", player, 0);
-    player.Set("now", now);
+    const int64_t last = Dot::Long("now", player, 0), now = Dot::Long("now", facts, last);
+    player.Set("now", facts["now"]);
     GrowVigor(player);
-    if (last == 0 || getDay(last) == getDay(Dot::Long("", now, last))) return {};
-    const Table changes = Handler::Find("/practice/beginDay")->Answer({{"last", last}}, player, players);
+    if (now - Dot::Long("player.goldCollected", player, now) >= kGoldBookingSeconds)
+        Remember(player, Handler::Find("/miner/collectGold")->Answer({}, player, players));
+    if (last == 0 || getDay(last) == getDay(now)) return {};
+    const Value events = Dot::Find("tl_acs", AnswerFromFile(folder, {.path = "/auth/accountData"}, facts));
+    const Table request{{"last", last}, {"events", events}};
+    const Table changes = Handler::Find("/practice/beginDay")->Answer(request, player, players);
     Remember(player, changes);
     return changes;
 }
@@ -210,7 +220,7 @@ Table Answers::PassTime(Table player, const Value& now) const {
 Table Answers::Make(const ApiRequest& request, const Table& facts) {
     const std::string uid = request.uid.empty() ? FindUid(request.client) : request.uid;
     const Table player = GetPlayer(uid);
-    const Table dailyChanges = PassTime(player, facts["now"]);
+    const Table dailyChanges = PassTime(player, facts);
     Value answer = MakeAnswer(request, facts, player);
     if (answer.As<Table>() && Dot::Find("@battle", answer))
         answer = battles.Begin(*answer.As<Table>(), request, player, players);
@@ -242,7 +252,7 @@ Table Answers::CarryOut(const Table& answer, const ApiRequest& request, const st
     if (request.path != "/auth/accountData") {
         Remember(player, result);
     } else if (!reply["err"]) {
-        if (answer.Contains("@resume")) BringProgress(result, facts["now"]);
+        if (answer.Contains("@resume")) BringProgress(result, facts);
         player = Enter(request, result);
     }
     // If there is a "@result", the other fields are only stored in the player's data.

@@ -55,11 +55,11 @@ private:
     /// Completes the login data, and connects the client to their character. Returns the copy that the server keeps.
     Table Enter(const ApiRequest& request, Table login);
     /// Tells the character's data the time. Returns what changes when a new day has begun since the last request.
-    Table PassTime(Table player, const Value& now) const;
+    Table PassTime(Table player, const Table& facts) const;
     /// Restores the character's data from the end of the last session.
-    void BringProgress(Table& login, const Value& now) const;
-    /// Keeps the player in a battle that was interrupted by a lost connection.
-    void KeepBattle(Table& login) const;
+    void BringProgress(Table& login, const Table& facts) const;
+    /// Keeps the player in a challenge, or in a battle that was interrupted by a lost connection.
+    void KeepPlace(Table& login) const;
     /// Gives other players their parts of an answer: changes of their data, and messages.
     void Share(const Table& parts);
 

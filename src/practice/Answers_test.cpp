@@ -3,6 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/system/Files.h"
+#include "practice/Accounts.h"
 #include "practice/Handler.h"
 #include "practice/Server.h"
 
@@ -126,6 +127,47 @@ TEST_F(SeveralPlayers, BecomeFriendsWhenTheOtherAgrees) {
     EXPECT_FALSE(find("2", "apply.1"));
 }
 
+TEST_F(SeveralPlayers, AreBlockedOnBothSidesAndAskAgain) {
+    const auto find = [&](const char* uid, const std::string& row) {
+        return bool(QZ::Dot::Find("friendsInfo." + row, answers.GetPlayer(uid)));
+    };
+    Ask("a", "/friend/add", {{"uid", 2}});
+    Ask("b", "/friend/agree", {{"uid", 1}});
+    Ask("a", "/friend/blacklist", {{"uid", 2}});
+    EXPECT_FALSE(find("1", "my.2") || find("2", "my.1"));
+    told.clear();
+    Ask("b", "/chat/send", {{"arguments", List{"private_1", "Hello", Table{{"uid", 2}, {"private_uid", 1}}}}});
+    EXPECT_THAT(told, testing::IsEmpty());
+
+    Ask("a", "/friend/addFromBlacklist", {{"uid", 2}});
+    EXPECT_FALSE(find("1", "blacklist.2") || find("1", "my.2"));
+    EXPECT_TRUE(find("2", "apply.1"));
+}
+
+TEST_F(SeveralPlayers, GetTheResultOfTheRaceBattleWithTheirPositions) {
+    const auto getMember = [&](const char* place) {
+        return QZ::Dot::Integer(std::string("alliancesBattle.battleFields.") + place + ".uid", answers.GetPlayer("1"),
+                                0);
+    };
+    const auto makePlace = [](const char* field, int position) {
+        return Table{{"battleField", field}, {"pos", position}};
+    };
+    Ask("a", "/alliancesBattle/apply");
+    Ask("a", "/alliancesBattle/enterBattleField");
+    const int first = getMember("shui.playerList.0"), second = getMember("huo.playerList.0");
+    Ask("a", "/alliancesBattle/changePosition", {{"from", makePlace("shui", 0)}, {"to", makePlace("huo", 0)}});
+    Ask("a", "/alliancesBattle/changePosition", {{"from", makePlace("shui", 0)}, {"to", makePlace("tu", 4)}});
+
+    const auto orders = answers.TakeFollowUps(true);
+    ASSERT_EQ(orders.size(), 1);
+    const Table result = answers.Make(orders[0], {});
+    EXPECT_EQ(QZ::Dot::String("async[0].payload.alliancesBattle.info.battleResult", result, ""), "win");
+    Ask("a", "/alliancesBattle/enterBattleField");
+    EXPECT_EQ(getMember("shui.playerList.0"), 0);
+    EXPECT_EQ(getMember("huo.playerList.0"), first);
+    EXPECT_EQ(getMember("tu.playerList.4"), second);
+}
+
 TEST_F(SeveralPlayers, FightDuels) {
     const auto getState = [&](const char* uid) {
         return QZ::Dot::String("playstate.state", answers.GetPlayer(uid), "");
@@ -162,8 +204,16 @@ TEST_F(SeveralPlayers, FightDuels) {
     EXPECT_FALSE(QZ::Dot::Array("async", Ask("b", "/combat/setSkill", choice)).Empty());
     EXPECT_THAT(std::exchange(told, {}), testing::Each("1: set"));
 
+    // The server chooses for a player who doesn't, but only if nothing has happened since the order.
+    const auto passTime = [&] {
+        for (const ApiRequest& order : answers.TakeFollowUps(true)) answers.Make(order, {});
+        return std::exchange(told, {});
+    };
+    for (int turn = 0; turn < 2; ++turn)
+        EXPECT_THAT(passTime(), testing::AllOf(testing::Not(testing::IsEmpty()), testing::Each("1: set")));
+
     Ask("b", "/combat/exit", id);
-    EXPECT_THAT(told, testing::ElementsAre("1: set"));
+    EXPECT_THAT(passTime(), testing::ElementsAre("1: set"));
     const Table end = Ask("a", "/combat/lastEventPlayed", id);
     EXPECT_TRUE(QZ::Dot::Bool("async[0].payload.isCombatWon", end, false));
     EXPECT_EQ(getState("1"), "MainLand");
@@ -208,6 +258,7 @@ TEST(PracticeAnswers, ANewDayBringsNewGiftsTasksAndGold) {
     const Table stage{{"activityId", 4001}, {"stageId", 400101}};
 
     ask("/auth/accountData", kStart);
+    const int gold = ParseInt32(read("res.gold.v")).value();
     EXPECT_FALSE(isRefused("/sign_in/signin", kStart));
     EXPECT_TRUE(isRefused("/sign_in/signin", kStart + 3600));
     EXPECT_FALSE(isRefused("/activities/drawStageReward", kStart, stage));
@@ -221,13 +272,69 @@ TEST(PracticeAnswers, ANewDayBringsNewGiftsTasksAndGold) {
     EXPECT_EQ(read("user_prize_data.sign_in.count"), "5");
     EXPECT_EQ(read("tasks.3003.state"), "running");
 
-    const int gold = ParseInt32(read("res.gold.v")).value();
     ask("/auth/accountData", kStart + 2 * kDay);
     EXPECT_EQ(read("user_prize_data.sign_in.is_signed"), "False");
     EXPECT_GT(ParseInt32(read("res.gold.v")).value(), gold + 10'000);
     EXPECT_TRUE(isRefused("/activities/drawStageReward", kStart + 2 * kDay, stage)) << "claimed before";
     const Table other{{"activityId", 4001}, {"stageId", 400102}};
     EXPECT_TRUE(isRefused("/activities/drawStageReward", kStart + 4 * kDay, other)) << "the event is over";
+}
+
+TEST(PracticeAnswers, TheEventsOfTheNextWeekBeginForClientsThatAreStillOpen) {
+    constexpr int64_t kWeek = 7 * 86400, kStart = 1'766'000'000 / 86400 * 86400;
+    Answers answers(Server::GetFolder("answers"));
+    const auto claim = [&](int week, int stage) {
+        const int64_t begin = kStart + week * kWeek;
+        const Table facts{{"now", begin + 3600}, {"week", Table{{"begin", begin}, {"end", begin + kWeek}}}};
+        if (stage == 0) answers.Make({.path = "/auth/accountData"}, facts);
+        const Table data{{"activityId", 4001}, {"stageId", stage}};
+        return !answers.Make({.path = "/activities/drawStageReward", .data = data}, facts)["err"];
+    };
+    const auto getPoints = [&] { return QZ::Dot::Integer("tl_acs.4001.current", answers.GetPlayer("1"), 0); };
+    claim(0, 0);
+    EXPECT_TRUE(claim(0, 400101));
+    EXPECT_EQ(getPoints(), 30);
+    EXPECT_FALSE(claim(0, 400101));
+    EXPECT_FALSE(claim(0, 400102)) << "too few points";
+    EXPECT_TRUE(claim(1, 400101));
+    EXPECT_EQ(getPoints(), 30);
+}
+
+TEST(PracticeAnswers, MinersDigWithoutLosingFractions) {
+    Answers answers(Server::GetFolder("answers"));
+    const auto getGoldAt = [&](int64_t now, const char* path = "/test/vigor") {
+        answers.Make({.path = path}, {{"now", now}});
+        return QZ::Dot::Integer("res.gold.v", answers.GetPlayer("1"), 0);
+    };
+    constexpr int kSeconds = 6000;
+    const int atFirst = getGoldAt(1000, "/auth/accountData");
+    for (int64_t now = 1000; now < 1000 + kSeconds; now += 61) getGoldAt(now);
+    // The miners on the roads dig 0.092 gold in a second.
+    EXPECT_NEAR(getGoldAt(1000 + kSeconds) - atFirst, 0.092 * kSeconds, 6);
+}
+
+TEST(PracticeAnswers, AReplyMaySwapPartsOfThePlayersData) {
+    Answers answers(Server::GetFolder("answers"));
+    answers.Make({.path = "/auth/accountData"}, {});
+    const Table swap{{"type", 0}, {"position1", 0}, {"position2", 2}};
+    const Table reply = answers.Make({.path = "/awar/leaderChangeMemberPosition", .data = swap}, {});
+    const List team = QZ::Dot::Array("result.allianceWar.SemibattleField.hometeam", reply);
+    EXPECT_EQ(QZ::Dot::String("name", team[0], ""), "Tam");
+    EXPECT_EQ(QZ::Dot::String("name", team[2], ""), "Rowan");
+}
+
+TEST(PracticeAnswers, NewCharactersHaveNoPast) {
+    Answers answers(Server::GetFolder("answers"));
+    answers.Set("/auth/accountData", [](const ApiRequest&) { return DescribeNewcomer(5001, "Ada", 1, "10000400"); });
+    answers.Make({.path = "/auth/accountData"}, {});
+    const Table player = answers.GetPlayer("5001");
+    for (const char* path : {"alliance.account.aid", "alliance.detailMembers", "myinvitedata.leftbonus",
+                             "user_prize_data.sevenday_reward.600101", "user_prize_data.level_reward.300101"})
+        EXPECT_FALSE(QZ::Dot::Find(path, player)) << path;
+    EXPECT_TRUE(QZ::Dot::Find("alliance.config", player));
+    EXPECT_NE(QZ::Dot::Integer("MyInviteId", player, 0), 480213);
+    EXPECT_EQ(QZ::Dot::Integer("heroStats.101.template_id", player, 0), 10017);
+    EXPECT_EQ(QZ::Dot::Array("userTeam.team1.team_info", player).Size(), 3);
 }
 
 TEST(PracticeAnswers, ABetIsPaidOnceAfterItsMatch) {

@@ -47,6 +47,12 @@ void Battle::Choose(int team, int actor, int action, int target) {
     PlayOn();
 }
 
+void Battle::ChooseForPlayer() {
+    if (IsOver()) return;
+    TakeTurn(fighters[next], true, 0);
+    PlayOn();
+}
+
 void Battle::Surrender(int team) {
     for (Fighter& fighter : fighters) {
         if (fighter.team == team) fighter.hp = 0;

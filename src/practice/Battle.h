@@ -23,6 +23,8 @@ public:
     void Introduce(int team);
     /// Action 1 is the special skill. Does nothing if it isn't this actor's turn. Replaces an invalid target.
     void Choose(int team, int actor, int action, int target);
+    /// Lets the fighter whose turn it is use a skill, as opponents do that have no player.
+    void ChooseForPlayer();
     void Surrender(int team);
     /// Returns the payloads of the messages for a team's player since the last call. They end where the battle waits
     /// for a choice.

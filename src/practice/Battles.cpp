@@ -30,6 +30,15 @@ Table Battles::Report(const Seat& seat) {
     return report;
 }
 
+Table Battles::ReportStep(Seat& seat) {
+    constexpr int kTurnSeconds = 30;
+    Table report = Report(seat);
+    seat.lastStep = ++seat.fight->steps;
+    if (!seat.rival.empty() && !seat.fight->battle.IsOver())
+        report.Set("@later", Table{{"seconds", kTurnSeconds}, {"path", "/combat/onTimer"}});
+    return report;
+}
+
 static Table WithMessage(const Table& message) {
     return {{"@async", List{message}}};
 }
@@ -151,16 +160,25 @@ std::optional<Table> Battles::Answer(const ApiRequest& request, const Table& pla
     if (path == "/combat/lastEventPlayed")
         return isRunning && seats.at(uid).fight->battle.IsOver() ? End(player) : Table();
 
+    if (path == "/combat/onTimer") {
+        const auto found = seats.find(uid);
+        if (found == seats.end()) return Table();
+        Seat& seat = found->second;
+        if (seat.rival.empty() || seat.fight->steps != seat.lastStep) return Table();
+        seat.fight->battle.ChooseForPlayer();
+        return ReportStep(seat);
+    }
+
     const bool isReady = path == "/combat/clientCombatReady", isChoice = path == "/combat/setSkill";
     if (!isReady && !isChoice && path != "/combat/resume") return std::nullopt;
     if (!isRunning) return Table{{"@error", "combatOver"}, {"fatal", false}, {"retry", false}};
-    const Seat& seat = seats.at(uid);
+    Seat& seat = seats.at(uid);
     // When a scene is resumed, there is no combat stage yet. The client will report when that is ready.
     if (path == "/combat/resume" && request.data.Contains("logid"))
         return WithMessage(MakeTransition(seat.fight->settings));
     if (isChoice) seat.fight->battle.Choose(seat.team, field("actor"), field("action"), field("target"));
     else seat.fight->battle.Introduce(seat.team);
-    return Report(seat);
+    return ReportStep(seat);
 }
 
 Value Battles::Read(const std::string& name) const {
@@ -189,7 +207,7 @@ bool Battles::IsRunning(const std::string& uid, int id) const {
 
 Table Battles::End(const Table& player) {
     const Seat seat = std::move(seats.extract(GetUid(player)).mapped());
-    const auto& [settings, battle, paysReward] = *seat.fight;
+    const auto& [settings, battle, paysReward, steps] = *seat.fight;
     // Otherwise the rival in a duel would wait forever.
     if (!battle.IsOver()) seat.fight->battle.Surrender(seat.team);
     const Table report = Report(seat);
@@ -215,9 +233,11 @@ Table Battles::End(const Table& player) {
     }
     // The client lets players provoke those whom they have beaten in a duel.
     if (!seat.rival.empty()) Rewards::Put(outcome, "intact.loser_list." + seat.rival, isWon);
+    outcome.Remove("@async");
     List messages{Message("SceneManager", "campaignTransition", outcome)};
+    for (const Value& message : Dot::Array("@async", extras)) messages.Add(message);
     if (const Value& level = Dot::Find("level", extras))
-        messages.Add(Message("LevelRewardsManager", "level-up", Table{{"newLevel", level}, {"category", "xp"}}));
+        messages.Add(Message("LevelRewardsManager", "level-up", Rewards::MakeLevelUp(level)));
     return {{"@async", messages}, {"@players", report["@players"]}};
 }
 

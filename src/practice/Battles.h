@@ -30,6 +30,8 @@ private:
         Battle battle;
         /// True if the player must still get the rewards from the outcome.
         bool paysReward = true;
+        /// The number of times that a player was ready or has chosen.
+        int steps = 0;
     };
     /// A player's place in a running battle.
     struct Seat {
@@ -39,10 +41,14 @@ private:
         std::string rival = {};
         /// What the player had of each currency when the battle began.
         Table balances = {};
+        /// The fight's steps when the server has last begun to wait for the next one on behalf of this player.
+        int lastStep = -1;
     };
 
     /// Returns the new messages for the player, and those for the rival.
     static Table Report(const Seat& seat);
+    /// The same after a step. In a duel, the server chooses for players who don't take their turn.
+    static Table ReportStep(Seat& seat);
 
     Value Read(const std::string& name) const;
     std::shared_ptr<Fight> Open(const Table& settings) const;

@@ -23,7 +23,14 @@ void AddPlayer(Table session, const Table& player, const std::string& position) 
     }
     Table players = Dot::Object("pl", session, Table());
     session.Set("pl", players);
-    players.Set(Dot::String("user.uid", player, ""), Table{{"pos", position}, {"equip", worn}});
+    const Value& wing = Dot::Find("buddyinventory.pos0.wing", player);
+    players.Set(Dot::String("user.uid", player, ""), Table{{"pos", position}, {"equip", worn}, {"wing", wing}});
+}
+
+Table ChangeLooks(const Table& player, const Table& changes) {
+    const bool isCampaign = Dot::String("playstate.state", player, "") == "Campaign";
+    const Table players{{Dot::String("user.uid", player, ""), changes}};
+    return {{isCampaign ? "campaigns" : "mainlands", Table{{"pl", players}}}};
 }
 
 static Table Enter(const Table& player, const std::string& state, const std::string& type, const std::string& name,
@@ -57,10 +64,18 @@ Table ReturnToLand(const Table& player) {
     return EnterLand(player, Dot::String("mainlands.name", player, kHomeland));
 }
 
+Value ContinueChallenge(const Table& player) {
+    const int level = Dot::Integer("userCampaignStatus.challengeChapters.curLevel", player, 0);
+    if (level < 1) return {};
+    return Table{{"state", "VKCampaign"}, {"VKCampaign", Table{{"VKlevel", level}}}};
+}
+
 Table EnterCombat(const Table& player, const Table& request, int64_t combatId) {
     // A battle may follow directly after another one.
     const std::string state = Dot::String("playstate.state", player, "");
-    const std::string scene = state == "Combat" ? Dot::String("playstate.pre_state[1]", player, "") : state;
+    std::string scene = state == "Combat" ? Dot::String("playstate.pre_state[1]", player, "") : state;
+    // The client reopens the challenge by itself, unless it was restarted during the battle.
+    if (scene == "VKCampaign") scene = "MainLand";
     const Table combat{{"combat_id", combatId},
                        {"pos", Dot::String("pos", request, "")},
                        {"enemyGroup", Dot::String("enemyGroup", request, "[]")}};
@@ -68,14 +83,15 @@ Table EnterCombat(const Table& player, const Table& request, int64_t combatId) {
 }
 
 Table LeaveCombat(const Table& player, bool isWon) {
-    if (Dot::String("playstate.pre_state[1]", player, "") == "CityView")
-        return {{"playstate", Table{{"state", "CityView"}}}};
+    const std::string scene = Dot::String("playstate.pre_state[1]", player, "");
+    if (scene == "CityView") return {{"playstate", Table{{"state", "CityView"}}}};
     // After a defeat, the player would stand next to the enemy and immediately fight again.
     const std::string position = isWon ? Dot::String("playstate.Combat.pos", player, "") : "";
-    const bool isCampaign = Dot::String("playstate.pre_state[1]", player, "") == "Campaign";
+    const bool isCampaign = scene == "Campaign";
     const std::string type = isCampaign ? "campaigns" : "mainlands";
     const std::string land = Dot::String("mainlands.name", player, kHomeland);
-    const Table result = isCampaign ? ContinueCampaign(player, position) : EnterLand(player, land, position);
+    Table result = isCampaign ? ContinueCampaign(player, position) : EnterLand(player, land, position);
+    if (scene == "VKCampaign") result.Set("playstate", ContinueChallenge(player));
     if (!isWon) return result;
     Table npcs = Dot::Object(type + ".npc_list", result, Table());
     const Value beaten = JSON::Parse(Dot::String("playstate.Combat.enemyGroup", player, "[]"));

@@ -15,8 +15,8 @@ namespace practice {
 constexpr std::string_view kShownFields =
     "@msg @result WName an aname ball_reward_desc boss_desc boss_factor box_desc buff_desc comment content "
     "context desc describe description dialogue display_name err intruduction item_name line m mailText mailTitle "
-    "map_desc memo msg n name notice notice_content on open_tip opponentName otherAllianceName owner ownerName "
-    "parameter playerName result sender senderName teamName tips title un upgrade_desc verifyInfo";
+    "map_desc memo msg n name notice notice_content on open_tip opponentName otherAllianceName owner ownerName param "
+    "parameter playerName result s_name sender senderName teamName tips title un upgrade_desc verifyInfo";
 
 static bool IsShown(std::string_view field) {
     static const std::vector<std::string> fields = Split(kShownFields, ' ');

@@ -29,6 +29,7 @@
 #include "scenes/level/InteractableObjectManager.h"
 #include "scenes/level/LocatorManager.h"
 #include "scenes/npcs/NpcManager.h"
+#include "scenes/players/PlayerLookups.h"
 #include "scenes/streaming/SceneLoadManager.h"
 #include "scenes/streaming/ThemeLoadManager.h"
 #include "scenes/triggers/SceneTriggerManager.h"
@@ -199,6 +200,7 @@ void SceneLogic::InitializeLocalPlayer(const Vec3& pos, const Quat& rot) {
     player->SetInstantiatedParents();
     player->SetPlayerUid(Lumox::LoginManager::Instance().LocalUserId().Value());
     if (SceneObject* rig = player->SkinnedRigPrefab()) rig->SetActive(true);
+    object->GetOrAdd<PlayerDataLookupSet>().SetUserId(Lumox::LoginManager::Instance().LocalUserId().Value());
     object->GetOrAdd<SelectionLogic>();
     const Camera* eye = Camera::GetMain();
     if (auto* follower = eye ? eye->GetSceneObject().Get<PlayerCameraComponent>() : nullptr)
@@ -245,6 +247,8 @@ void SceneLogic::DestroyDynamicObjects() {
         if (enemy) enemy->Destroy();
     }
     NpcManager::Instance().ForgetSpawned();
+    const SceneObject* player = PlayerManager::LocalPlayerGameObject();
+    if (auto* lookups = player ? player->Get<PlayerDataLookupSet>() : nullptr) lookups->Destroy();
     PlayerManager::DestroyPlayerControllers();
 }
 

@@ -250,7 +250,13 @@ void HttpEndPoint::Answer(Response& response) {
 
 void HttpEndPoint::DropRequests() {
     isPaused = false;
-    if (current) dropped.Enqueue(GiveUpCurrent());
+    if (current && isSuspended) {
+        // Its reply may be lost, so the server must know that it comes again.
+        current->AddQuery("retry", 1);
+        backup.push_front(GiveUpCurrent());
+    } else if (current) {
+        dropped.Enqueue(GiveUpCurrent());
+    }
     dropped.splice(dropped.end(), queue);
     AnswerDropped();
 }

@@ -183,8 +183,8 @@ void Hub::EndSession(bool isLogout, bool wasConnected) {
     if (!wasConnected) apiEndPoint->DropRequests();
     // What the player has done last is sent in the next session; the LoginManager drops it if that is another player's.
     apiEndPoint->StopKeepAlive();
-    if (isLogout) apiEndPoint->DropSuspended();
     apiEndPoint->DropRequests();
+    if (isLogout) apiEndPoint->DropSuspended();
     for (SubSystem* subSystem : std::views::reverse(subSystems)) {
         Guarded(subSystem->GetLogName(), [&] { subSystem->Disconnect(isLogout); });
         subSystem->State = SubSystemState::Disconnected;

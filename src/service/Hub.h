@@ -29,6 +29,8 @@ public:
     ~Hub() override;
 
     const Lumox::Config& Config() const { return config; }
+    /// The language in which the server writes to the player, from the next login on.
+    void SetLocale(Language locale) { config.Locale = locale; }
     HubState State() const { return state; }
     EndPoint& ApiEndPoint() const { return *apiEndPoint; }
 

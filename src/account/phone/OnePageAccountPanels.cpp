@@ -148,7 +148,12 @@ void TavorinRegisterAccountController::Submit(const std::string& password, const
 }
 
 void TavorinFindPasswordController::Submit(const std::string& password, const Action<>& onDone) {
-    UIAccountController::Modifypassword(UserNameInput->GetValue(), "", password, onDone, true);
+    const std::string number = UserNameInput->GetValue();
+    const auto onChanged = [number, password, onDone] {
+        Lumox::YQAuthenticator::SaveAccountData("", number, password);
+        onDone();
+    };
+    UIAccountController::Modifypassword(number, "", password, onChanged, true);
 }
 
 }  // namespace game

@@ -6,7 +6,6 @@
 #include "engine/ui/motion/Tween.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/ScreenEvents.h"
-#include "ui/framework/stack/UIStack.h"
 
 namespace game {
 
@@ -21,8 +20,6 @@ void TavorinAccountUIController::SetMenuData(const Value& param) {
     LoginUIController->FillData(Dot::String("userID", param, ""), Dot::String("password", param, ""));
     const auto* callback = Dot::Find("callback", param).As<Lumox::YQAuthenticator::Completion>();
     LoginUIController->LoginCallback = callback ? *callback : Lumox::YQAuthenticator::Completion();
-    // The loading screen is still open if the login has skipped the selection of methods.
-    UIStack::Instance()->HideLoadingScreen(true);
 }
 
 Task TavorinAccountUIController::OnAddToStack() {

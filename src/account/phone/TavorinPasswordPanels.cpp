@@ -58,8 +58,12 @@ void TavorinRegisterController::Submit(const std::string& password) {
 }
 
 void TavorinForgetPasswordController::Submit(const std::string& password) {
-    const auto onChanged = [this, password] { ReturnToLogin(password); };
-    UIAccountController::Modifypassword(areaCode + purePhoneNumber, "", password, {this, onChanged}, true);
+    const QZ::Action<> showLogin(this, [this, password] { ReturnToLogin(password); });
+    const auto onChanged = [showLogin, code = areaCode, phone = purePhoneNumber, password] {
+        QZ::Lumox::YQAuthenticator::SaveAccountData(code, phone, password);
+        showLogin();
+    };
+    UIAccountController::Modifypassword(areaCode + purePhoneNumber, "", password, onChanged, true);
 }
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "engine/stage/Conversation.h"
 #include "engine/ui/widgets/Label.h"
 #include "engine/ui/widgets/Sprite.h"
+#include "gamedata/PlayerData.h"
 #include "service/Hooks.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
@@ -52,7 +53,8 @@ Task ConversationView::OnAddToStack() {
 void ConversationView::ShowLine() {
     if (current >= lines.size()) return;
     portrait->SetSpriteName(lines[current].portrait);
-    speaker->SetText(Localizer::GetString(lines[current].speaker));
+    const std::string& name = lines[current].speaker;
+    speaker->SetText(name == "#name" ? Dot::String("name", GetPlayerData(), "") : Localizer::GetString(name));
     line->SetText(Localizer::GetString(lines[current].text));
 }
 

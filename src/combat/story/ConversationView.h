@@ -19,7 +19,7 @@ class ConversationScript : public DataAsset {
 public:
     struct Line {
         DESCRIBE_RECORD(Line)
-        /// The speaker and the text are ids of texts.
+        /// The speaker and the text are ids of texts. The speaker "#name" is the player.
         std::string speaker;
         std::string portrait;
         std::string text;

@@ -14,7 +14,6 @@
 #include "engine/ui/widgets/NamedSprites.h"
 
 #include <algorithm>
-#include <memory>
 
 namespace VQ::AssetManager {
 
@@ -22,13 +21,7 @@ using namespace QZ::Debug;
 
 namespace {
 
-struct Loads {
-    TaskHandle delayedSweep;
-    /// Each load that is under way holds one more reference to it.
-    std::shared_ptr<int> busy = std::make_shared<int>();
-};
-
-Global<Loads> loads;
+Global<TaskHandle> delayedSweep;
 
 std::string BundleOf(const std::string& assetName) {
     const BundleInfo* info = GetRemoteBundles().GetBundleInfoContainsAsset(assetName);
@@ -70,7 +63,6 @@ Object* LoadPackaged(const std::string& name, const Class& type) {
 
 Task Load(std::string name, const Class* type, AssetCallback<Object> callback, AssetOptions options) {
     if (!callback) co_return QZ::Debug::LogWarning("LoadAssetAsyncCoroutine: target is null, stop load {0}", name);
-    const auto busy = loads->busy;
     const std::string bundleName = BundleOf(name);
     if (bundleName.empty()) {
         Deliver(name, LoadPackaged(name, *type), *type, callback, options);
@@ -82,6 +74,7 @@ Task Load(std::string name, const Class* type, AssetCallback<Object> callback, A
         callback(name, nullptr, false);
         co_return;
     }
+    const auto reading = OpenBundles::BeginReading();
     const Class& kind = ObjectTemplate::KindFor(*type);
     Object* source = OpenBundles::FindAsset(bundleName, name, kind);
     if (!source) {
@@ -137,7 +130,6 @@ void UnRefAsset(const std::string& name, bool close) {
 
 TaskHandle CreateAssetBundle(const std::string& bundleName, const AssetCallback<Bundle>& callback) {
     return QZ::Coroutines::Run([=]() -> Task {
-        const auto busy = loads->busy;
         Ref<Bundle> bundle;
         co_await OpenBundles::OpenLater(bundleName, bundle);
         if (bundle && !callback) UnloadBundle(bundleName, false);
@@ -156,7 +148,7 @@ void FlushAllAndUnload() {
 }
 
 TaskHandle UnloadUnusedAssets() {
-    loads->delayedSweep.Stop();
+    delayedSweep->Stop();
     return QZ::Coroutines::Run([]() -> Task {
         while (!IsIdle()) co_await NextFrame();
         co_await QZ::Assets::UnloadUnusedAssets();
@@ -164,12 +156,12 @@ TaskHandle UnloadUnusedAssets() {
 }
 
 void DelayUnloadUnusedAssets(int milliseconds) {
-    loads->delayedSweep.Stop();
-    loads->delayedSweep = QZ::Coroutines::SetTimeout([] { UnloadUnusedAssets(); }, milliseconds);
+    delayedSweep->Stop();
+    *delayedSweep = QZ::Coroutines::SetTimeout([] { UnloadUnusedAssets(); }, milliseconds);
 }
 
 bool IsIdle() {
-    return loads->busy.use_count() == 1;
+    return !OpenBundles::IsReading();
 }
 
 }  // namespace VQ::AssetManager

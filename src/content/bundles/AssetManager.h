@@ -66,7 +66,7 @@ TaskHandle UnloadUnusedAssets();
 /// The same after a while, which begins anew with each call.
 void DelayUnloadUnusedAssets(int milliseconds);
 
-/// True if nothing is being loaded.
+/// True if no bundle is being opened and no asset read from one. Downloads don't count.
 bool IsIdle();
 
 /// Mark the two ends of a load for a profiler. None is attached, so they record nothing.

@@ -49,7 +49,8 @@ protected:
 TEST_F(AssetManagerTest, MakesAnObjectForEachWhoAsks) {
     AssetLoader<SceneObject> first("Sign", &owner, &owner);
     AssetLoader<Label> second("Sign", &owner, true);
-    EXPECT_FALSE(AssetManager::IsIdle());
+    EXPECT_TRUE(AssetManager::IsIdle()) << "others needn't wait for the download";
+    RunFramesUntil([] { return !AssetManager::IsIdle(); });
     Wait(first);
     Wait(second);
     ASSERT_TRUE(first.Success() && second.Success());
@@ -101,6 +102,7 @@ TEST_F(AssetManagerTest, AnswersEveryoneAlsoWhenThereIsNothing) {
 }
 
 TEST_F(AssetManagerTest, ForgetsWhoeverIsGone) {
+    Update();
     int calls = 0;
     SceneObject& screen = SceneObject::Create("screen");
     AssetManager::GetAsset<SceneObject>("Sign", {&screen, [&](const std::string&, SceneObject*, bool) { ++calls; }});

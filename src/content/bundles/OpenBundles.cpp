@@ -30,6 +30,12 @@ struct AssetBundleHandle {
 /// By bundle name.
 Global<std::map<std::string, AssetBundleHandle>> handles;
 
+/// Whoever reads a file holds one more reference to it.
+struct Reading {
+    std::shared_ptr<int> mark = std::make_shared<int>();
+};
+Global<Reading> reading;
+
 AssetBundleHandle* Find(const std::string& bundleName) {
     const auto found = handles->find(bundleName);
     return found == handles->end() ? nullptr : &found->second;
@@ -113,6 +119,8 @@ Bundle* Open(const std::string& bundleName) {
 Task OpenLater(std::string bundleName, Ref<Bundle>& bundle) {
     const bool wasOutdated = IsAnyOutdated(bundleName);
     if (wasOutdated) co_await AssetManager::DownloadAssetBundle(bundleName);
+    // Others mustn't wait for a download, which can take minutes.
+    auto mark = BeginReading();
     AddUser(bundleName);
     if (MustBeRead(bundleName)) {
         TaskHandle& opening = (*handles)[bundleName].opening;
@@ -123,7 +131,17 @@ Task OpenLater(std::string bundleName, Ref<Bundle>& bundle) {
     }
     bundle = GetOpened(bundleName);
     // Its file has turned out to be damaged.
-    if (!bundle && !wasOutdated && IsAnyOutdated(bundleName)) co_await OpenLater(bundleName, bundle);
+    if (bundle || wasOutdated || !IsAnyOutdated(bundleName)) co_return;
+    mark.reset();
+    co_await OpenLater(bundleName, bundle);
+}
+
+std::shared_ptr<int> BeginReading() {
+    return reading->mark;
+}
+
+bool IsReading() {
+    return reading->mark.use_count() > 1;
 }
 
 void RemoveUser(const std::string& bundleName, Closing closing) {

@@ -4,6 +4,7 @@
 #include "engine/base/Object.h"
 #include "engine/frame/Task.h"
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -20,6 +21,10 @@ namespace VQ::OpenBundles {
 Bundle* Open(const std::string& bundleName);
 /// Also downloads it when it isn't up to date.
 Task OpenLater(std::string bundleName, Ref<Bundle>& bundle);
+
+/// To be held while an asset is read from a bundle. Bundles that are being opened count by themselves.
+std::shared_ptr<int> BeginReading();
+bool IsReading();
 
 /// What is closed once it has no users; the rest stays open for the next ones.
 struct Closing {

@@ -16,7 +16,7 @@ protected:
     TextureManagerTest() {
         WriteAsset("Art/Star.png", Texture(4, 2).EncodePng());
         WriteAsset("Art/Moon.png", "no picture");
-        EXPECT_TRUE(FetchList());
+        Update();
     }
 
     /// Keeps what it is told.

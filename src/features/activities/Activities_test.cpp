@@ -123,9 +123,9 @@ TEST_F(ActivityTest, WhatIsOpenComesFirstAndUsedUpPlaysLast) {
     SetLocalHour(1, 23);
     DataLookupsCache::Instance().CacheData("special_activity",
                                            Table{{"9001", Table{{"c_times", 2}}}, {"9002", Table{{"c_times", 2}}}});
-    EXPECT_EQ(getFirst(), 2);
-    SetLocalHour(1, 13);
-    EXPECT_EQ(getFirst(), 1);
+    EXPECT_EQ(getFirst(), 9010);
+    SetLocalHour(1, 12.5);
+    EXPECT_EQ(getFirst(), 3) << "the world boss has plays left";
 }
 
 TEST_F(ActivityTest, AnExchangeUsesItsStageUpAndTheBackKeyLeavesTheWholeScreen) {
@@ -206,10 +206,10 @@ TEST_F(ActivityTest, TheNoticeStaysSilentUntilMidnight) {
 TEST_F(ActivityTest, AnInstancePagesItsLevelsAndKeepsTheChoiceUnlocked) {
     const auto& view = Open<ZVResourseInstanceController>("ZVResourseInstanceUI", "Gold");
     Tap("Level0");
-    EXPECT_EQ(view.m_ScoreLabel->GetText(), "10000/15000");
+    EXPECT_EQ(view.m_ScoreLabel->GetText(), "5000/15000");
     for (const char* button : {"OnRightButtonClick", "OnRightButtonClick", "Level2"}) Tap(button);
     EXPECT_EQ(view.m_LevelItems[2]->m_UnlockLevel->GetText(), "From level 50");
-    EXPECT_EQ(view.m_ScoreLabel->GetText(), "10000/15000");
+    EXPECT_EQ(view.m_ScoreLabel->GetText(), "5000/15000");
 }
 
 TEST_F(ActivityTest, ASpecialActivityStartsTheChosenLevel) {

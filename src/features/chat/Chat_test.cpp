@@ -161,6 +161,7 @@ TEST_F(Chat, TheHistoryKeepsTheNewestMessagesAndSevenDays) {
     EXPECT_EQ(texts.front(), "79");
     EXPECT_EQ(texts.back(), "179");
     EXPECT_EQ(std::distance(fs::directory_iterator(WorldFolder()), {}), 7);
+    EXPECT_EQ(fs::status(GetFolders().persistent / "AllChat").permissions(), fs::perms::owner_all);
 }
 
 TEST_F(Chat, ADamagedFileCostsOnlyItsLastRecord) {

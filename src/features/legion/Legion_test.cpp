@@ -127,10 +127,10 @@ TEST_F(LegionTest, RenamingKeepsTheBadgeAndARefusalBringsTheOldOneBack) {
 TEST_F(LegionTest, ARefusedMailComesBackAndCanBeSentAgain) {
     auto& mail = *Show<LegionMainHudController>(kMain).mailView;
     user.Click("mailBtn");
-    mail.inputTitle->SetValue("War");
-    mail.inputContent->SetValue("Tonight at nine!");
+    user.Type("inputTitle", "War");
+    user.Type("inputContent", "Tonight at nine!");
     game.Fail("/alliances/sendMail", "no");
-    mail.OnClickSendMail();
+    user.Click("sendMailBtn");
     EXPECT_FALSE(mail.IsActiveAndEnabled());
     ExpectFailedRequest();
     ASSERT_TRUE(mail.IsActiveAndEnabled());

@@ -3,6 +3,7 @@
 #include "content/texts/Localizer.h"
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
+#include "engine/base/text/Text.h"
 #include "mining/menu/JQMainMenuController.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
@@ -63,7 +64,7 @@ void MailBoxManager::OneKeyReceive(const DataHandler& receiveBack) {
 }
 
 void MailBoxManager::WriteToService(const std::string& mailId, const std::string& text, const QZ::Action<>& onSent) {
-    if (text.empty() || text == QZ::Localizer::GetString("ID_Mail_FeedbackContent")) return;
+    if (Trim(text).empty() || text == QZ::Localizer::GetString("ID_Mail_FeedbackContent")) return;
     // Without a spinner, players may press the button twice. This prevents a second mail.
     const auto letter = QZ::Lumox::Payment::Begin("/csmail", {{"mailId", mailId}, {"mailText", text}});
     if (!letter) return;

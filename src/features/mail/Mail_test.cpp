@@ -108,8 +108,12 @@ TEST_F(Mail, OneKeyTakesAllGiftsOnce) {
 
 TEST_F(Mail, AReplyJoinsTheConversationWithTheService) {
     Open<ShowMailContent>("MailContentView", Value::Of(FindMail("14")));
+    MailBoxManager::Instance().WriteToService("14", "  ", {});
+    AwaitReplies();
+    EXPECT_EQ(FindMail("14")->Histories.size(), 2) << "an empty letter";
     user.Type("SendPannel/Input", "Thanks");
-    Press("SendPannel/Send");
+    user.Strike(Key::Return);
+    AwaitReplies();
     EXPECT_EQ(FindMail("14")->Histories.at(2).message, "Thanks");
     EXPECT_FALSE(ShowMailContent::_IsOpen());
 }

@@ -55,9 +55,10 @@ void ArenaManager::SaveRank() {
     GetSettings().SetInt(rankKey, lastRank);
 }
 
-void ArenaManager::Async(const std::string& message, const Value&) {
+void ArenaManager::Async(const std::string& message, const Value& payload) {
     // The payload is already in both data trees.
     if (message == "rank_change") CheckRankChange();
+    else if (message == "highestChange") HightestInfo.emplace().SetData(payload);
 }
 
 void ArenaManager::CheckRankChange() {

@@ -8,6 +8,7 @@
 #include "service/login/LoginManager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace QZ::Lumox {
 
@@ -19,8 +20,14 @@ void LevelRewardsManager::Initialize(const Config&) {
 
 void LevelRewardsManager::Connect() {
     LoginManager& login = LoginManager::Instance();
-    // After a lost session, another player may log in.
-    if (player.Valid() && player != login.LocalUserId()) Forget();
+    const std::vector<LevelUpNode> notices = std::exchange(lastNotices, {});
+    if (player == login.LocalUserId()) {
+        LevelUpQueue.insert(LevelUpQueue.begin(), notices.begin(), notices.end());
+        std::ranges::stable_sort(LevelUpQueue, {}, &LevelUpNode::NewLevel);
+    } else if (player.Valid()) {
+        status = {};
+        milestones.clear();
+    }
     player = login.LocalUserId();
     const Table& data = login.LoginData();
     if (data["levelrewards"].As<Table>()) OnFetch("", data);
@@ -28,7 +35,8 @@ void LevelRewardsManager::Connect() {
 }
 
 void LevelRewardsManager::Disconnect(bool isLogout) {
-    // Not in Connect: the next player's first notices may arrive before that.
+    // The next session's first notices arrive before Connect, and may be another player's.
+    if (State == SubSystemState::Connected) lastNotices = std::exchange(LevelUpQueue, {});
     if (isLogout) Forget();
 }
 
@@ -37,6 +45,7 @@ void LevelRewardsManager::Forget() {
     status = {};
     milestones.clear();
     LevelUpQueue.clear();
+    lastNotices.clear();
 }
 
 void LevelRewardsManager::Async(const std::string& message, const Value& payload) {

@@ -66,6 +66,8 @@ private:
     Id player;
     LevelRewardsStatus status;
     std::vector<LevelMilestone> milestones;
+    /// The notices that were left when the session ended. They wait for the same player.
+    std::vector<LevelUpNode> lastNotices;
 };
 
 }  // namespace QZ::Lumox

@@ -79,6 +79,19 @@ TEST_F(LevelRewardsTest, KeepsNoticesOfNewLevelsInTheirOrder) {
     EXPECT_EQ(manager.LevelUpQueue.size(), 1);
 }
 
+TEST_F(LevelRewardsTest, ShowsEachPlayerTheirOwnNoticesAfterALostConnection) {
+    const auto notice = [](int level) { return Table{{"newLevel", level}, {"category", "xp"}}; };
+    game.Push("LevelRewardsManager", "level-up", notice(6));
+    EXPECT_THAT(Take(1), ElementsAre("4/1"));
+    LogIn({});
+    EXPECT_EQ(manager.LevelUpQueue.size(), 1);
+
+    const Table welcome{{"component", "LevelRewardsManager"}, {"message", "level-up"}, {"payload", notice(2)}};
+    LogIn({{"user", Table{{"uid", 2}, {"name", "Tom"}, {"wid", 1}}}, {"@async", List{welcome}}});
+    ASSERT_EQ(manager.LevelUpQueue.size(), 1);
+    EXPECT_EQ(manager.LevelUpQueue[0].NewLevel, 2);
+}
+
 TEST_F(LevelRewardsTest, AsksAnewWhenTheServerWantsIt) {
     game.Push("LevelRewardsManager", "SYNC");
     EXPECT_THAT(Take(1), ElementsAre("1/0"));

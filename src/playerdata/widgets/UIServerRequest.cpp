@@ -9,6 +9,7 @@
 #include "playerdata/widgets/WidgetHooks.h"
 #include "service/Hub.h"
 #include "service/LumoxAPI.h"
+#include "service/PaidAPI.h"
 
 namespace game {
 
@@ -96,14 +97,20 @@ bool UIServerRequest::CheckResponse(const QZ::Lumox::Response& response) {
 
 void UIServerRequest::Send(bool showsBusy) {
     auto request = CreateRequest();
+    // Input is blocked for 30 seconds at most, and a second press mustn't buy twice. Equal requests of two widgets are
+    // both sent, since each waits for its own reply.
+    const Table own{{"widget", static_cast<int64_t>(engine::Life(this).Hash())}, {"fields", request->data()}};
+    const auto payment = QZ::Lumox::Payment::Begin(API, own);
+    if (!payment) return;
     ++pendingReplies;
     const bool blocksInput = DisableUIInputDuringRequest;
     if (blocksInput) GetWidgetHooks().blockInput(InputBlockReason::UI_SERVER_REQUEST, 30);
     Guarded(GetLogName(), [&] { onSendRequest(); });
     if (showsBusy) QZ::Lumox::LumoxAPI::BusyHandler()(true);
     // Input must be unblocked even if the screen has closed meanwhile.
-    const auto finish = [self = Ref(this), blocksInput, showsBusy,
+    const auto finish = [payment, self = Ref(this), blocksInput, showsBusy,
                          isMerged = cacheData](QZ::Lumox::Response& response) {
+        payment->End();
         if (showsBusy) QZ::Lumox::LumoxAPI::BusyHandler()(false);
         if (self) {
             --self->pendingReplies;

@@ -96,6 +96,23 @@ TEST_F(ServerRequestTest, AResultIsntLostWithTheScreenThatWantedToMergeIt) {
     EXPECT_EQ(Read("gold"), "5");
 }
 
+TEST_F(ServerRequestTest, ASecondPressBuysNothingWhileTheFirstWaits) {
+    const Table fields{{"API", "shop/buy"}, {"parameters", List{Table{{"name", "id"}}}}};
+    auto& request = Add<UIServerRequest>({}, fields);
+    int replies = 0;
+    request.onResponse = [&](const QZ::Lumox::Response&) { ++replies; };
+    for (const int id : {7, 7, 8}) request.SendWith({id});
+    Add<UIServerRequest>({}, fields).SendWith({7});
+    Finish();
+    request.SendWith({7});
+    Finish();
+    std::string ids;
+    for (const auto& sent : server.TakeRequests()) ids += sent.data["id"].ToText();
+    EXPECT_EQ(ids, "7877") << "the other widget waits for a reply of its own";
+    EXPECT_EQ(replies, 3);
+    EXPECT_EQ(blocks, 0);
+}
+
 class LostReplyTest : public DataTest {
 protected:
     practice::GameServer game{{"DataLookupLumoxManager"}};

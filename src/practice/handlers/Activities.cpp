@@ -1,4 +1,6 @@
 #include "engine/base/text/Format.h"
+#include "gamedata/schema/Event.h"
+#include "practice/Tables.h"
 #include "practice/handlers/Rewards.h"
 
 namespace practice {
@@ -10,8 +12,8 @@ using namespace Rewards;
 
 /// Gives the player the reward of a stage, unless it was already claimed, and marks it as claimed at claimPath.
 Table Claim(const Table& player, int stage, const std::string& claimPath, const Value& claimed = true) {
-    const Value& known = Dot::Find(claimPath, player);
-    const bool isClaimed = known && known != Value(false);
+    // Some claims are flags, others are counted.
+    const bool isClaimed = Dot::Bool(claimPath, player, false) || Dot::Integer(claimPath, player, 0) > 0;
     const Table result;
     if (isClaimed || !GiveStageReward(result, player, stage)) return Handler::Refuse("This reward can't be claimed");
     Put(result, claimPath, claimed);
@@ -29,11 +31,26 @@ const Handler getDaily("/activities/getDailyInfo", [](const Table&, const Table&
 const Handler getLimited("/activities/getTimeLimitInfo",
                          [](const Table&, const Table& player) -> Table { return {{"tl_acs", player["tl_acs"]}}; });
 
+/// The points that a stage of an event requires.
+int GetPoints(int stage) {
+    const EntityTables<VQ::DataCache::Event> events("Event");
+    for (const auto* row : *events->TimeLimitActivityStage()) {
+        if (row->Id() == stage) return row->Stage();
+    }
+    return 0;
+}
+
 const Handler claimStage("/activities/drawStageReward", [](const Table& request, const Table& player) {
-    const int64_t end = Dot::Long(Format("tl_acs.{0}.e", request["activityId"]), player, 0);
-    if (end <= Dot::Long("now", player, 0)) return Handler::Refuse("This event is over");
-    return Claim(player, Dot::Integer("stageId", request, 0),
-                 Format("tl_acs.{0}.stages.{1}", request["activityId"], request["stageId"]), 1);
+    constexpr int kBountyFair = 4001;
+    const std::string event = Format("tl_acs.{0}.", request["activityId"]);
+    if (Dot::Long(event + "e", player, 0) <= Dot::Long("now", player, 0)) return Handler::Refuse("This event is over");
+    const int stage = Dot::Integer("stageId", request, 0);
+    // Only this event takes the points for its rewards.
+    const int price = Dot::Integer("activityId", request, 0) == kBountyFair ? GetPoints(stage) : 0;
+    if (Dot::Integer(event + "current", player, 0) < price) return Handler::Refuse("This reward can't be claimed");
+    const Table result = Claim(player, stage, Format("{0}stages.{1}", event, stage), 1);
+    if (!result.Contains("@error")) AddAt(result, player, event + "current", -price);
+    return result;
 });
 
 const Handler claimChest("/sign_in/drawLivenessReward", [](const Table& request, const Table& player) {
@@ -73,8 +90,10 @@ const Handler fightInstance("/specialactivity/startChallenge", [](const Table& r
     const int yield = kYieldPerDifficulty * difficulty * progress;
 
     const Table won, lost;
-    for (const Table& outcome : {won, lost})
+    for (const Table& outcome : {won, lost}) {
         Put(outcome, path, Table{{"c_times", Dot::Integer(path + ".c_times", player, 0) + 1}, {"progressbar", 0}});
+        GiveActivityPoints(outcome, player, activity);
+    }
     const Table figures{{"quantity", yield}, {"damage", 1}, {"bar", progress}};
     if (activity == kTreasury) {
         Put(won, "combat.rewards", List{Table{{"gold", figures}, {"rewardItems", List()}}});

@@ -10,7 +10,10 @@ using namespace QZ;
 
 constexpr int kMember = 1, kAdmin = 2, kExtraOwner = 3, kOwner = 4;
 constexpr int kJoined = 2, kLeft = 3;
-constexpr int kFoundedId = 99;
+/// The id of an alliance that a player founds is that much above the player's.
+constexpr int kFoundedIds = 100;
+/// The lowest level that the listed alliances accept.
+constexpr int kLimitLevel = 15;
 constexpr int kTopLevel = 6;
 
 struct Listed {
@@ -68,7 +71,7 @@ Table ListAlliances(const Table& request, const Table&) {
                        {"level", each.level},
                        {"memberCount", each.members},
                        {"maxMemberCount", GetMemberCap(each.level)},
-                       {"limitLevel", 15},
+                       {"limitLevel", kLimitLevel},
                        {"isReview", each.isReview},
                        {"exp", 1000 * each.level},
                        {"iconID", each.level}});
@@ -106,7 +109,8 @@ Table Create(const Table& request, const Table& player) {
     const int price = Dot::Integer("alliance.config.createCost.0.quantity", player, 0);
     if (!CanPay(player, "hc", price)) return Handler::Refuse("Not enough diamonds");
     const std::string name = request["name"].ToText();
-    Table result = Join(player, {kFoundedId, name.c_str(), nullptr, 2, 1, true}, request["iconID"]);
+    const int aid = kFoundedIds + Dot::Integer("user.uid", player, 0);
+    Table result = Join(player, {aid, name.c_str(), nullptr, 2, 1, true}, request["iconID"]);
     result.Set("@async", Announce({{"res", Gain(player, {{"hc", -price}})}}));
     return result;
 }
@@ -117,6 +121,11 @@ Table Apply(const Table& request, const Table& player) {
     if (!alliance->isReview) return Join(player, *alliance, alliance->level);
     const Table application{{"aid", alliance->aid}, {"applyTime", GetNow(player)}};
     return Reply({{"accountApplies", With(player, "alliance.accountApplies", {{ToText(alliance->aid), application}})}});
+}
+
+Table JoinQuickly(const Table&, const Table& player) {
+    if (Dot::Integer("level", player, 1) < kLimitLevel) return Handler::Refuse("Your level is too low");
+    return Join(player, kListed[0], kListed[0].level);
 }
 
 Table CancelApplication(const Table& request, const Table& player) {
@@ -223,9 +232,19 @@ Table RaiseTechnology(const Table&, const Table& player) {
 }
 
 Table LearnSkill(const Table& request, const Table& player) {
-    const int price = std::max(50, 40 * (Dot::Integer("fromLevel", request, 0) + 1));
+    List skills;
+    int price = 0;
+    for (const Value& skill : Dot::Array("alliance.skill", player)) {
+        const bool isLearned = Dot::Find("skillName", skill) == request["skillName"];
+        const int level = Dot::Integer("level", skill, 0) + isLearned;
+        if (isLearned) price = std::max(50, 40 * level);
+        skills.Add(Table{{"skillName", Dot::Find("skillName", skill)}, {"level", level}});
+    }
+    if (price == 0) return Handler::Refuse("There is no such skill");
     if (!CanPay(player, "alliance-gold", price)) return Handler::Refuse("Not enough alliance coins");
-    return {{"@async", Announce({{"res", Gain(player, {{"alliance-gold", -price}})}})}};
+    Table result = Reply({{"skill", skills}});
+    result.Set("@async", Announce({{"res", Gain(player, {{"alliance-gold", -price}})}}));
+    return result;
 }
 
 Table Rename(const Table& request, const Table& player) {
@@ -275,7 +294,7 @@ const Handler handlers[] = {
     {"/alliances/rename", Rename},
     {"/alliances/giveMonthCard", GiveMonthCard},
     {"/alliances/getAllianceLogs", GetLogs},
-    {"/alliances/autoJoin", [](auto&, auto& player) { return Join(player, kListed[0], 1); }},
+    {"/alliances/autoJoin", JoinQuickly},
     {"/alliances/account", [](auto&, auto& player) { return Echo(player, "account"); }},
     {"/alliances/detail", [](auto&, auto& player) { return Echo(player, "detail"); }},
     {"/alliances/detail/member/list", [](auto&, auto& player) { return Echo(player, "detailMembers"); }},

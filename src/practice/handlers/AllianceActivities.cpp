@@ -1,6 +1,4 @@
 #include "engine/base/system/DateTime.h"
-#include "gamedata/schema/Scene.h"
-#include "practice/Tables.h"
 #include "practice/handlers/AllianceData.h"
 #include "practice/handlers/Rewards.h"
 
@@ -13,6 +11,7 @@ using namespace QZ;
 // The race battle. Its time slot begins directly after the application, so that all phases can be played.
 
 constexpr int kPrepareSeconds = 60, kBattleSeconds = 90, kWindowSeconds = 300;
+constexpr int kResultSeconds = kBattleSeconds + 10;
 constexpr const char* kFields[] = {"shui", "huo", "jin", "mu", "tu", "eastsea"};
 
 List ToCron(int time) {
@@ -26,28 +25,59 @@ Table ApplyForBattle(const Table&, const Table& player) {
                             {{"qualifiers_start", ToCron(now)}, {"qualifiers_end", ToCron(now + kWindowSeconds)}});
     const Table phases{{"prepare", kPrepareSeconds}, {"battle", kBattleSeconds}};
     return {{"alliancesBattle", Table{{"configs", Table{{"cron_interval", cron}, {"battle_interval", phases}}},
-                                      {"info", Table{{"isApply", true}, {"battleStart", now + kBattleSeconds}}}}}};
+                                      {"info", Table{{"isApply", true}}}}},
+            {"@later", Table{{"seconds", kResultSeconds}, {"path", "/alliancesBattle/onResult"}}}};
+}
+
+/// Returns a copy of a field as it was last. At first, the members are spread evenly over the fields.
+Table GetField(const Table& player, size_t index) {
+    const Table known = With(player, std::string("alliancesBattle.battleFields.") + kFields[index], {});
+    if (!known.Empty()) return known;
+    const Table members = With(player, "alliance.detailMembers", {});
+    Table places{{"0", Value()}, {"1", Value()}, {"2", Value()}, {"3", Value()}, {"4", Value()}};
+    for (size_t place = 0; place < places.Size(); ++place) {
+        const size_t member = place * std::size(kFields) + index;
+        if (member < members.Size()) places.Set(ToText(place), members.begin()[member].value);
+    }
+    return {{"point", index + 1 == std::size(kFields) ? 3 : 1}, {"playerList", places}};
 }
 
 Table EnterField(const Table&, const Table& player) {
-    const int start = Dot::Integer("alliancesBattle.info.battleStart", player, 0);
-    if (start == 0) return {{"alliancesBattle", Table{{"battleFields", Table()}}}};
-    const bool isOver = GetNow(player) > start;
-    const Table members = With(player, "alliance.detailMembers", {});
+    Table fields;
+    if (!Dot::Bool("alliancesBattle.info.isApply", player, false))
+        return {{"alliancesBattle", Table{{"battleFields", fields}}}};
+    for (size_t i = 0; i < std::size(kFields); ++i) fields.Set(kFields[i], GetField(player, i));
+    const Table info{{"isEnterSuccess", true},
+                     {"otherAllianceName", "Ironleaf"},
+                     {"battleResult", Dot::String("alliancesBattle.info.battleResult", player, "unknown")}};
+    return {{"alliancesBattle", Table{{"battleFields", fields}, {"info", info}}}};
+}
+
+Table ChangePosition(const Table& request, const Table& player) {
+    const auto getPlace = [&](const std::string& end) {
+        return "alliancesBattle.battleFields." + Dot::String(end + ".battleField", request, "") + ".playerList." +
+               ToText(Dot::Integer(end + ".pos", request, 0));
+    };
+    const auto getMember = [&](const std::string& place) {
+        const Table member = With(player, place, {});
+        return member.Empty() ? Value() : Value(member);
+    };
+    const std::string from = getPlace("from"), to = getPlace("to");
+    const Table result;
+    Rewards::Put(result, from, getMember(to));
+    Rewards::Put(result, to, getMember(from));
+    return result;
+}
+
+Table EndBattle(const Table&, const Table& player) {
     Table fields;
     for (size_t i = 0; i < std::size(kFields); ++i) {
-        Table places{{"0", Value()}, {"1", Value()}, {"2", Value()}, {"3", Value()}, {"4", Value()}};
-        for (size_t place = 0; place < places.Size(); ++place) {
-            const size_t member = place * std::size(kFields) + i;
-            if (member < members.Size()) places.Set(ToText(place), members.begin()[member].value);
-        }
-        Table field{{"point", i + 1 == std::size(kFields) ? 3 : 1}, {"playerList", places}};
-        if (isOver) field.Set("isWon", i == 1 ? "fail" : i == 3 ? "draw" : "win");
+        Table field = GetField(player, i);
+        field.Set("isWon", i == 1 ? "fail" : i == 3 ? "draw" : "win");
         fields.Set(kFields[i], field);
     }
-    const Table info{
-        {"isEnterSuccess", true}, {"otherAllianceName", "Ironleaf"}, {"battleResult", isOver ? "win" : "unknown"}};
-    return {{"alliancesBattle", Table{{"battleFields", fields}, {"info", info}}}};
+    const Table battle{{"battleFields", fields}, {"info", Table{{"battleResult", "win"}}}};
+    return {{"@async", Announce({{"alliancesBattle", battle}})}};
 }
 
 Table AssignAward(const Table& request, const Table& player) {
@@ -82,24 +112,18 @@ Table UnlockScene(const Table& request, const Table& player) {
     return {{"alliance", Table{{"detail", Table{{"balance", balance}}}, {"campaignInfo", Table{{"list", scenes}}}}}};
 }
 
-/// One of each item that the scene's details promise.
-List GetDrops(const std::string& scene) {
-    const EntityTables<VQ::DataCache::Scene> scenes("Scene");
-    for (const auto* row : *scenes->AllianceCampaigns()) {
-        if (GetString(row->CampaignName()) == scene) return Rewards::MakeItems(GetString(row->AwardIcon()));
-    }
-    return {};
-}
-
-/// A victory completes the scene, and gives the player a buff from its wheel.
+/// A victory in one of the dungeon's scenes completes the scene, and gives the player a buff from its wheel. The client
+/// sends the same request for the battles in other campaigns.
 Table FightForScene(const Table&, const Table& player) {
     constexpr int kGold = 500, kBuff = 3003;
-    const int used = Dot::Integer("alliance.campaignInfo.haveBattleNum", player, 0);
     const std::string scene = Dot::String("campaigns.name", player, "");
+    const Table won = Rewards::MakeVictory(player, kGold, 0, Rewards::GetDrops(scene));
+    if (!Dot::Object("alliance.campaignInfo.list", player).Contains(scene))
+        return Rewards::StartBattle("AllianceCampaignBattle", won);
+
+    const int used = Dot::Integer("alliance.campaignInfo.haveBattleNum", player, 0);
     List buffs(Dot::Array("alliance.campaignInfo.buffs", player).Items());
     if (std::ranges::find(buffs, Value(kBuff)) == buffs.end()) buffs.Add(kBuff);
-
-    const Table won = Rewards::MakeVictory(player, kGold, 0, GetDrops(scene));
     Rewards::Put(won, "isCampaignFinished", true);
     Rewards::Put(won, "combat.buff.spinId", kBuff);
     Rewards::Put(won, "alliance.campaignInfo.haveBattleNum", used + 1);
@@ -108,10 +132,11 @@ Table FightForScene(const Table&, const Table& player) {
     return Rewards::StartBattle("AllianceCampaignBattle", won);
 }
 
+constexpr const char* kStored[] = {"6310", "1001", "1002", "1051", "10012", "40011"};
+
 Table GetStorehouse(int nextFreeTime) {
     List items;
-    for (const char* id : {"6310", "1001", "1002", "1051", "10012", "40011"})
-        items.Add(Table{{"type", "gaminventory"}, {"data", id}, {"quantity", 3}});
+    for (const char* id : kStored) items.Add(Rewards::MakeItem(id));
     return {{"nextFreeTs", nextFreeTime}, {"cost", kDrawPrice}, {"items", items}};
 }
 
@@ -119,20 +144,22 @@ int GetNextFreeDraw(const Table& player) {
     return Dot::Integer("alliance.inventoryInfo.nextFreeTs", player, 0);
 }
 
-Table Draw(const Table& request, const Table& player) {
+Table Draw(const Table&, const Table& player) {
     const bool isFree = GetNextFreeDraw(player) <= GetNow(player);
     const int price = isFree ? 0 : kDrawPrice;
     if (!CanPay(player, "hc", price)) return Handler::Refuse("Not enough diamonds");
     const Table storehouse = GetStorehouse(isFree ? GetNow(player) + 3600 : GetNextFreeDraw(player));
-    const Table prize{{"type", request["type"]}, {"data", request["data"]}};
-    const Table result{{"alliance", Table{{"inventoryInfo", storehouse}, {"lotteryInfo", prize}}},
+    // The wheel decides, not the player's wish.
+    const char* won = kStored[GetNow(player) % std::size(kStored)];
+    const Table result{{"alliance", Table{{"inventoryInfo", storehouse}, {"lotteryInfo", Rewards::MakeItem(won)}}},
                        {"@async", Announce({{"res", Gain(player, {{"hc", -price}})}})}};
-    AddItem(result, player, request["data"].ToText(), 1);
+    AddItem(result, player, won, 1);
     return result;
 }
 
 // Escorts
 
+constexpr int kEscortActivity = 9005, kRobberyActivity = 9006;
 constexpr int kOfferSeconds = 1800, kRefreshPrice = 10;
 constexpr const char* kGrades[] = {"huang", "xuan", "di", "tian"};
 
@@ -193,10 +220,12 @@ Table AcceptCart(const Table& request, const Table& player) {
 
 Table CompleteEscort(const Table& request, const Table& player) {
     const List awards = Dot::Array("escortAndRob.transferDart.list." + request["id"].ToText() + ".award", player);
+    const Table gains{{"res", Gain(player, {{"gold", Dot::Integer("q", awards[0], 0)},
+                                            {"alliance-donate", Dot::Integer("q", awards[1], 0)}})}};
+    Rewards::GiveActivityPoints(gains, player, kEscortActivity);
     Table result = ChangeCart(request, {{"state", 0}, {"dartState", 1}}, 2);
     result.Set("completeAward", awards);
-    result.Set("@async", Announce({{"res", Gain(player, {{"gold", Dot::Integer("q", awards[0], 0)},
-                                                         {"alliance-donate", Dot::Integer("q", awards[1], 0)}})}}));
+    result.Set("@async", Announce(gains));
     return result;
 }
 
@@ -208,6 +237,7 @@ Table RobCart(const Table&, const Table& player) {
 
 Table FightForCart(const Table& request, const Table& player) {
     const Table won = Rewards::MakeVictory(player, 0);
+    Rewards::GiveActivityPoints(won, player, kRobberyActivity);
     for (const Value& target : Dot::Array("escortAndRob.robDart.list", player)) {
         if (Dot::Long("uid", target, 0) != Dot::Long("uid", request, 0)) continue;
         for (const Value& award : Dot::Array("award", target))
@@ -243,6 +273,8 @@ Table AnswerCall(const Table& request, const Table& player, int helpsGiven) {
 const Handler handlers[] = {
     {"/alliancesBattle/apply", ApplyForBattle},
     {"/alliancesBattle/enterBattleField", EnterField},
+    {"/alliancesBattle/changePosition", ChangePosition},
+    {"/alliancesBattle/onResult", EndBattle},
     {"/alliancesBattle/getBaseInfo",
      [](auto&, auto& player) {
          return Table{{"alliancesBattle", Table{{"info", With(player, "alliancesBattle.info", {})}}}};

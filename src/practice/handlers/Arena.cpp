@@ -10,7 +10,7 @@ namespace {
 using namespace QZ;
 
 constexpr int kCooldownPrice = 10;
-constexpr int kPrizeGold = 800;
+constexpr int kPrizeGold = 800, kConsolationGold = 100;
 
 int ReadInfo(const Table& player, const std::string& key) {
     return Dot::Integer("arena.info." + key, player, 0);
@@ -54,8 +54,8 @@ void ReportBestRank(const Table& result, const Table& player, int rank) {
     if (rank >= best) return;
     const List award{Item("res", "gold", 100 * (best - rank)), Item("res", "hc", best - rank)};
     Rewards::Put(result, "practicePvp.bestRank", rank);
-    Rewards::Put(result, "arena.highestInfo",
-                 Table{{"currentRank", rank + 1}, {"highestRecord", best + 1}, {"rankAward", award}});
+    const Table record{{"currentRank", rank + 1}, {"highestRecord", best + 1}, {"rankAward", award}};
+    Rewards::Tell(result, "ArenaManager", "highestChange", {{"arena", Table{{"highestInfo", record}}}});
     Rewards::GiveRewards(result, player, award);
 }
 
@@ -64,21 +64,27 @@ const Handler challenge("/arena/startChallenge", [](const Table& request, const 
     const int oldRank = ReadInfo(player, "rank");
     const int newRank = std::clamp(Dot::Integer("rank", request, oldRank), 0, oldRank);
     const std::string id = ToText(Dot::Object("practicePvp.arenaLog", player).Size() + 1);
-    const Table entry{{"id", id},
-                      {"type", "challenge"},
-                      {"opponentName", rival.name},
-                      {"opponentLevel", rival.level},
-                      {"opponentCharID", kFirstHeroInfo + rival.hero},
-                      {"rankChange", oldRank - newRank},
-                      {"isWon", true},
-                      {"occurTime", player["now"]}};
-    const List cards{Item("res", "gold", kPrizeGold), Item("gaminventory", "1001", 3), Item("res", "hc", 10)};
-    const Table info{{"rank", newRank}, {"usedTimes", ReadInfo(player, "usedTimes") + 1}, {"reward", cards}};
-    const Table result{{"@battle", Table{{"name", "ShortWin"}, {"combatType", "ArenaBattle"}}},
-                       {"arena", Table{{"info", info}}},
-                       {"practicePvp", Table{{"arenaLog", Table{{id, entry}}}}}};
-    Rewards::Add(result, player, "gold", kPrizeGold);
-    ReportBestRank(result, player, newRank);
+    const auto conclude = [&](bool isWon) {
+        const Table entry{{"id", id},
+                          {"type", "challenge"},
+                          {"opponentName", rival.name},
+                          {"opponentLevel", rival.level},
+                          {"opponentCharID", kFirstHeroInfo + rival.hero},
+                          {"rankChange", isWon ? oldRank - newRank : 0},
+                          {"isWon", isWon},
+                          {"occurTime", player["now"]}};
+        const int gold = isWon ? kPrizeGold : kConsolationGold;
+        const List cards{Item("res", "gold", gold), Item("gaminventory", "1001", 3), Item("res", "hc", 10)};
+        const Table outcome{{"arena", Table{{"info", Table{{"reward", cards}}}}},
+                            {"practicePvp", Table{{"arenaLog", Table{{id, entry}}}}}};
+        Rewards::Add(outcome, player, "gold", gold);
+        return outcome;
+    };
+    const Table won = conclude(true), lost = conclude(false);
+    Rewards::Put(won, "arena.info.rank", newRank);
+    ReportBestRank(won, player, newRank);
+    Table result = Rewards::StartBattle("ArenaBattle", won, lost);
+    result.Set("arena", Table{{"info", Table{{"usedTimes", ReadInfo(player, "usedTimes") + 1}}}});
     return result;
 });
 

@@ -15,6 +15,7 @@ using namespace Rewards;
 
 constexpr int kGoldPerBattle = 300;
 constexpr int kExperiencePerBattle = 90;
+constexpr int kPlayerExperiencePerBattle = 400;
 /// The daily task for winning a battle in any campaign.
 constexpr char kBattleTask[] = "1002";
 
@@ -24,6 +25,15 @@ void Give(const Table& result, const Table& player, const std::string& currency,
     Add(result, player, currency, amount);
     Tell(result, "BroadcastMessageManager", "Words",
          {{"id", currency == "gold" ? kGotGold : kGotDiamonds}, {"param", List{amount}}});
+}
+
+/// Gives what this number of victories brings, without the gold.
+void Sweep(const Table& result, const Table& player, const List& drops, int times) {
+    for (const Value& item : drops)
+        AddItem(result, player, Dot::String("data", item, ""), Dot::Integer("quantity", item, 1) * times);
+    TrainTeam(result, player, kExperiencePerBattle * times);
+    TrainPlayer(result, player, kPlayerExperiencePerBattle * times);
+    CelebrateLevel(result);
 }
 
 // The main campaign. All chapters in tables/features/campaigns.json are alike: node 203 is the third one of chapter 2.
@@ -39,7 +49,7 @@ bool HoldsOrb(int node) {
 }
 
 /// One of each item that the node's details promise.
-List GetDrops(int node) {
+List GetNodeDrops(int node) {
     const EntityTables<VQ::DataCache::Scene> scenes("Scene");
     for (const auto* row : *scenes->OrvikMainCampaigns()) {
         if (GetString(row->Id()) == ToText(node)) return MakeItems(GetString(row->AwardIcon()));
@@ -62,7 +72,8 @@ const Handler completeNode("/orvikmaincampaign/complete", [](const Table& reques
     const std::string chapter = GetChapterPath(node / 100), path = Format("{0}.campaigns.{1}", chapter, node);
     if (IsBattle(node)) {
         if (GetAmount(player, "vigor") < kVigorPerBattle) return Handler::Refuse("Not enough vigor");
-        const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle, GetDrops(node));
+        const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle, GetNodeDrops(node));
+        TrainPlayer(won, player, kPlayerExperiencePerBattle);
         Add(won, player, "vigor", -kVigorPerBattle);
         Put(won, path, Table{{"complete", 1}, {"star", 3}});
         CountTowards(won, player, kBattleTask);
@@ -73,8 +84,11 @@ const Handler completeNode("/orvikmaincampaign/complete", [](const Table& reques
     Put(result, path + ".complete", 1);
     if (HoldsOrb(node)) Put(result, chapter + ".starorbCount", Dot::Integer(chapter + ".starorbCount", player, 0) + 1);
     if (HoldsOrb(node) || request.Contains("boxId")) Give(result, player, "gold", 1000);
+    if (!request.Contains("boxId")) return result;
     // All wishes at a shrine send the same id, so the player gets the iron with the gold.
-    if (request.Contains("boxId")) AddItem(result, player, "1001", 10);
+    constexpr int kGotItem = 901032, kIron = 10;
+    AddItem(result, player, "1001", kIron);
+    Tell(result, "BroadcastMessageManager", "Words", {{"id", kGotItem}, {"param", List{"Iron", kIron}}});
     return result;
 });
 
@@ -84,6 +98,7 @@ const Handler blitzNode("/orvikmaincampaign/blitzCampaign", [](const Table& requ
     const Table result;
     Add(result, player, "vigor", -times * kVigorPerBattle);
     Give(result, player, "gold", times * kGoldPerBattle);
+    Sweep(result, player, GetNodeDrops(Dot::Integer("campaignId", request, 0)), times);
     return result;
 });
 
@@ -160,8 +175,19 @@ const Handler enterLevel("/orvikchallengecampaign/enterChapter", [](const Table&
     return EnterLevel(player, Dot::Integer("level", request, 1));
 });
 
-const Handler nextLevel("/orvikchallengecampaign/moveToNextLevel",
-                        [](const Table&, const Table& player) { return EnterLevel(player, GetLevel(player) + 1); });
+/// Gives the player what was found in the current level.
+void PayFinds(const Table& result, const Table& player) {
+    int gold = 0;
+    for (const auto& [id, node] : Dot::Object(GetLevelPath(player) + ".campaigns", player))
+        gold += Dot::Integer("reward[0].quantity", node, 0);
+    if (gold > 0) Give(result, player, "gold", gold);
+}
+
+const Handler nextLevel("/orvikchallengecampaign/moveToNextLevel", [](const Table&, const Table& player) {
+    const Table result = EnterLevel(player, GetLevel(player) + 1);
+    PayFinds(result, player);
+    return result;
+});
 
 const Handler moveInLevel("/orvikchallengecampaign/moveToCampaign", [](const Table& request, const Table& player) {
     if (GetAmount(player, kCampPoints) < 1) return Handler::Refuse("No camp points are left");
@@ -192,12 +218,11 @@ const Handler resolveNode("/orvikchallengecampaign/complete", [](const Table& re
 });
 
 const Handler leaveLevel("/orvikchallengecampaign/leaveChapter", [](const Table& request, const Table& player) {
-    int gold = 0;
-    for (const auto& [id, node] : Dot::Object(GetLevelPath(player) + ".campaigns", player))
-        gold += Dot::Integer("reward[0].quantity", node, 0);
     const Table result;
     Put(result, Format("{0}.curLevel", kChallenge), 0);
-    if (Dot::Bool("reward", request, false) && gold > 0) Give(result, player, "gold", gold);
+    // A client that was started during the challenge hasn't entered the land yet.
+    if (Dot::String("playstate.state", player, "") == "VKCampaign") Put(result, "playstate.state", "MainLand");
+    if (Dot::Bool("reward", request, false)) PayFinds(result, player);
     return result;
 });
 
@@ -283,18 +308,25 @@ std::string GetStagePath(const Table& request) {
     return ReadStage(request).GetPath();
 }
 
+bool Exists(const Stage& stage) {
+    const std::string name = Format("Campaign_{0}_{1}", stage.chapter, stage.number);
+    const EntityTables<VQ::DataCache::Scene> scenes("Scene");
+    return std::ranges::any_of(*scenes->Campaigns(),
+                               [&](const auto* row) { return GetString(row->CampaignName()) == name; });
+}
+
 /// Unlocks the next stage, which may be the first of the next chapter.
 void OpenNextStage(const Table& result, const Table& player, const Stage& won) {
     for (const Stage next : {Stage{won.chapter, won.number + 1}, Stage{won.chapter + 1, 1}}) {
-        if (!Dot::Find(next.GetPath(), player)) continue;
-        Put(result, GetListPath(next.chapter) + ".fightable", 1);
+        if (!Exists(next)) continue;
+        const std::string chapter = GetListPath(next.chapter);
+        if (!Dot::Find(chapter, player)) Put(result, chapter, Table{{"number", next.chapter}, {"rewards", false}});
+        Put(result, chapter + ".fightable", 1);
         return Put(result, next.GetPath() + ".fightable", 1);
     }
 }
 
 constexpr int kVigorPerStage = 6;
-constexpr int kPlayerExperiencePerStage = 400;
-constexpr char kStageItem[] = "1001";
 constexpr int kItemsPerStage = 5;
 
 const Handler fightStage("/combat/startFirstCombat", [](const Table& request, const Table& player) -> Table {
@@ -304,9 +336,9 @@ const Handler fightStage("/combat/startFirstCombat", [](const Table& request, co
     // The first battle of a new character isn't part of a chapter.
     if (!stage) return {{"@battle", Table{{"name", "SixAgainstSix"}, {"combatType", "FastCampaignBattle"}}}};
     if (GetAmount(player, "vigor") < kVigorPerStage) return Handler::Refuse("Not enough vigor");
-    const List items{MakeItem(kStageItem, kItemsPerStage)};
-    const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle, items);
-    TrainPlayer(won, player, kPlayerExperiencePerStage);
+    const List drops = GetDrops(request["campaignName"].ToText(), kItemsPerStage);
+    const Table won = MakeVictory(player, kGoldPerBattle, kExperiencePerBattle, drops);
+    TrainPlayer(won, player, kPlayerExperiencePerBattle);
     Add(won, player, "vigor", -kVigorPerStage);
     Put(won, path,
         Table{{"complete", 1}, {"stars", 3}, {"current_times", Dot::Integer("current_times", stage, 0) + 1}});
@@ -319,18 +351,15 @@ const Handler sweepStage("/campaigns/blitz", [](const Table& request, const Tabl
     const int times = std::clamp(Dot::Integer("times", request, 1), 1, 5);
     if (GetAmount(player, "vigor") < kVigorPerStage * times) return Handler::Refuse("Not enough vigor");
     const std::string fights = GetStagePath(request) + ".current_times";
-    const Table figures =
-        MakeBattleFigures(kGoldPerBattle, kExperiencePerBattle, List{MakeItem(kStageItem, kItemsPerStage)});
+    const List drops = GetDrops(request["campaignName"].ToText(), kItemsPerStage);
+    const Table figures = MakeBattleFigures(kGoldPerBattle, kExperiencePerBattle, drops);
     const List rewards(std::vector<Value>(times, figures));
     const Table result;
     Tell(result, "DataLookupLumoxManager", "rewardData", {{"combat", Table{{"rewards", rewards}}}});
     Put(result, fights, Dot::Integer(fights, player, 0) + times);
     Add(result, player, "vigor", -kVigorPerStage * times);
     Add(result, player, "gold", kGoldPerBattle * times);
-    AddItem(result, player, kStageItem, kItemsPerStage * times);
-    TrainTeam(result, player, kExperiencePerBattle * times);
-    TrainPlayer(result, player, kPlayerExperiencePerStage * times);
-    CelebrateLevel(result);
+    Sweep(result, player, drops, times);
     return result;
 });
 

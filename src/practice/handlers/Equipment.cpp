@@ -1,4 +1,5 @@
 #include "core/json/JSON.h"
+#include "practice/PlayStates.h"
 #include "practice/handlers/Rewards.h"
 
 #include <algorithm>
@@ -274,7 +275,10 @@ Table Wear(const Table& player, const std::string& worn) {
     for (const auto& [model, wing] : Dot::Object("wingData.list", player))
         wings.Set(model, Table{{"state", model == worn ? "HaveEquip" : "Got"}});
     const Table lead{{"wing", Table{{"modelId", ParseInt32(worn).value_or(0)}}}};
-    return {{"wingData", Table{{"list", wings}}}, {"buddyinventory", Table{{"pos0", lead}}}};
+    Table result = ChangeLooks(player, lead);
+    result.Set("wingData", Table{{"list", wings}});
+    result.Set("buddyinventory", Table{{"pos0", lead}});
+    return result;
 }
 
 const Handler equipWing("/wing/equip",

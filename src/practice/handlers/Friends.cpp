@@ -17,14 +17,27 @@ bool IsMatch(const std::string& text, const std::string& uid, const Value& row) 
     return text == "#" + uid || ToLower(Dot::String("name", row, "")).starts_with(ToLower(text));
 }
 
+/// The computing power that the player's own client calculates.
+int GetComputingPower(const Table& player) {
+    double power = Dot::Double("myinvitedata.leftbonus", player, 0);
+    for (const Value& road : Dot::Array("player.mineRoad", player)) {
+        for (const Value& id : Dot::Array("miners", road)) {
+            const Value& miner = Dot::Find("miners." + id.ToText(), player);
+            power += Dot::Double("power.diamond", miner, 0);
+            for (const auto& [slot, gear] : Dot::Object("equips", miner)) {
+                const bool isUsed = Dot::Bool("unLock", gear, false) && Dot::Double("charge", gear, 0) > 0;
+                if (isUsed) power += Dot::Double("power.diamond", gear, 0);
+            }
+        }
+    }
+    return int(power);
+}
+
 /// A character that has been played, as other players see it.
 Table DescribeCharacter(const Table& player) {
-    // The client calculates its rating by itself. This is about what practice friends have at the same level.
-    constexpr int kRatingPerLevel = 550;
-    const int level = Dot::Integer("level", player, 1);
-    return {
-        {"uid", Dot::Find("user.uid", player)},          {"name", Dot::Find("user.name", player)},  {"level", level},
-        {"portrait", Dot::Find("player.photo", player)}, {"battleRating", level * kRatingPerLevel}, {"offlineTime", 0}};
+    return {{"uid", Dot::Find("user.uid", player)},      {"name", Dot::Find("user.name", player)},
+            {"level", Dot::Integer("level", player, 1)}, {"portrait", Dot::Find("player.photo", player)},
+            {"battleRating", GetComputingPower(player)}, {"offlineTime", 0}};
 }
 
 /// A copy of the player's friend data for editing. Replies contain all of it, since clients take them as full updates.
@@ -230,6 +243,7 @@ void OfferVigor(Friends& friends) {
 
 void NoteBlocker(Friends& friends) {
     friends.NoteBlocker(true);
+    Unfriend(friends);
 }
 
 void ForgetBlocker(Friends& friends) {
@@ -247,12 +261,19 @@ Table Apply(const Table& request, const Table& player, const Table& players) {
     if (hasAppliedToo || !players.Contains(uid)) return EditBoth<Befriend, Befriend>(request, player, players);
 
     return {{"@players", EditOther(uid, player, players, [&](Friends& friends) {
+                 friends.NoteBlocker(false);
                  friends.Put("apply", kStranger);
                  friends.Mark("verifyInfo", request["verifyInfo"]);
              })}};
 }
+
+Table ApplyToBlocked(const Table& request, const Table& player, const Table& players) {
+    Table reply = Edit<Unblock>(request, player, players);
+    for (const auto& [name, value] : Apply(request, player, players)) reply.Set(name, value);
+    return reply;
+}
 const Handler add("/friend/add", Apply);
-const Handler addFromBlacklist("/friend/addFromBlacklist", EditBoth<Befriend, Befriend>);
+const Handler addFromBlacklist("/friend/addFromBlacklist", ApplyToBlocked);
 const Handler agree("/friend/agree", EditBoth<Befriend, Befriend>);
 const Handler deleteFriend("/friend/delete", EditBoth<Unfriend, Unfriend>);
 const Handler removeContact("/friend/remove", Edit<Unfriend>);
@@ -273,6 +294,9 @@ const Handler sendChat("/chat/send", [](const Table& request, const Table& playe
     const Table event{{"message", "messages"}, {"payload", List{message}}};
     const std::string receiver = Dot::Find("private_uid", arguments[2]).ToText();
     if (receiver.empty()) return {{"@everybody", event}};
+
+    const std::string sender = Dot::Find("user.uid", player).ToText();
+    if (Dot::Find(receiver + ".friendsInfo.blacklist." + sender, players)) return {{"@async", List{event}}};
 
     // The receiver needs the contact to show who has written.
     const Table parts = EditOther(receiver, player, players, AddContact);

@@ -62,10 +62,10 @@ List Announce(const Table& player, const Choices& choices, const char* status, i
     const Rival& rival = GetRival(ReadNote(player, "clash.number"));
     const List sides{MakeSide(choices, 0, ownId, Dot::Find("user.name", player), player["level"]),
                      MakeSide(choices, 1, kFirstRivalId, rival.name, rival.level)};
-    const Table match{{"sides", sides},
-                      {"status", status},
-                      {"opUid", choices.size() % 2 == 0 ? ownId : Value(kFirstRivalId)},
-                      {"nextTs", Dot::Long("now", player, 0) + seconds}};
+    // After the last choice, nobody has the turn.
+    const Value turn = choices.size() == kTurns ? Value(0) : choices.size() % 2 == 0 ? ownId : Value(kFirstRivalId);
+    const Table match{
+        {"sides", sides}, {"status", status}, {"opUid", turn}, {"nextTs", Dot::Long("now", player, 0) + seconds}};
     return Tell("ZVHeroBattleLogic", "update", {{"clashOfHeroes", match}});
 }
 
@@ -148,16 +148,20 @@ const Handler match("/clashofheroes/match", [](const Table&, const Table& player
 const Handler quit("/clashofheroes/quitMatch",
                    [](const Table&, const Table&) -> Table { return {{"practicePvp", Note({{"phase", ""}})}}; });
 
-Table DescribeRun(const Table& player, bool hasReward) {
-    return {{"win", ReadNote(player, "run.win")},
-            {"lost", ReadNote(player, "run.lost")},
-            {"isGetReward", hasReward},
+Table DescribeRun(const Table& run) {
+    return {{"win", Dot::Integer("win", run, 0)},
+            {"lost", Dot::Integer("lost", run, 0)},
+            {"isGetReward", Dot::Bool("isGetReward", run, false)},
             {"freeHeroes", List{"10017", "10020", "10019"}},
             {"baseHeroes", List{"10016", "10018"}}};
 }
 
+/// After the reward of a run has been collected, the next visit begins a new one.
 const Handler getInfo("/clashofheroes/getInfo", [](const Table&, const Table& player) -> Table {
-    return {{"userClashOfHeroes", DescribeRun(player, Dot::Bool("practicePvp.run.isGetReward", player, false))}};
+    const Table run = Dot::Object("practicePvp.run", player);
+    if (!Dot::Bool("isGetReward", run, false)) return {{"userClashOfHeroes", DescribeRun(run)}};
+    const Table newRun{{"win", 0}, {"lost", 0}, {"isGetReward", false}};
+    return {{"userClashOfHeroes", DescribeRun(newRun)}, {"practicePvp", Table{{"run", newRun}}}};
 });
 
 Table MakeReward(const Table& player, int wins) {
@@ -176,9 +180,11 @@ Table MakeReward(const Table& player, int wins) {
 const Handler getReward("/clashofheroes/getReward", [](const Table&, const Table& player) -> Table {
     if (Dot::Bool("practicePvp.run.isGetReward", player, false))
         return Handler::Refuse("The reward has been collected");
-    return {{"userClashOfHeroes", DescribeRun(player, true)},
-            {"practicePvp", Table{{"run", Table{{"isGetReward", true}}}}},
-            {"@async", Tell("ZVHeroBattleLogic", "reward", MakeReward(player, ReadNote(player, "run.win")))}};
+    const int wins = ReadNote(player, "run.win");
+    const Table run{{"win", wins}, {"lost", ReadNote(player, "run.lost")}, {"isGetReward", true}};
+    return {{"userClashOfHeroes", DescribeRun(run)},
+            {"practicePvp", Table{{"run", run}}},
+            {"@async", Tell("ZVHeroBattleLogic", "reward", MakeReward(player, wins))}};
 });
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "practice/PlayStates.h"
 #include "practice/handlers/Rewards.h"
 
 #include <algorithm>
@@ -30,7 +31,16 @@ Table Equip(const Table& request, const Table& player) {
         positions.Set(position, Table{{"equippedItems", worn}});
     }
     const Value lead = Dot::Find("pos0.equippedItems", positions);
-    return {{"equippedItems", lead}, {"buddyinventory", positions}, {"inventory", items}};
+    Table shown;
+    for (const std::string slot : {"Weapon", "Armor", "Head"}) {
+        const std::string piece = Dot::String(slot, lead, "");
+        shown.Set(slot.substr(0, 1), piece.empty() ? Value("") : Dot::Find(piece + ".economy_id", player));
+    }
+    Table result = ChangeLooks(player, {{"equip", shown}});
+    result.Set("equippedItems", lead);
+    result.Set("buddyinventory", positions);
+    result.Set("inventory", items);
+    return result;
 }
 
 Table BuySlot(const Table&, const Table& player) {

@@ -1,4 +1,7 @@
+#include "gamedata/schema/Event.h"
+#include "practice/Tables.h"
 #include "practice/handlers/PvpData.h"
+#include "practice/handlers/Rewards.h"
 
 #include <algorithm>
 
@@ -10,7 +13,7 @@ using namespace QZ;
 
 constexpr int kBoxGold = 2000;
 constexpr int kMatchesForBox = 3;
-constexpr int kWeek = 7 * 24 * 3600;
+constexpr int kSeason = 14 * 24 * 3600;
 
 struct Standing {
     std::string stage;
@@ -35,21 +38,48 @@ bool IsIn(const Table& player, std::string_view phase) {
     return Dot::String("practicePvp.ladder.phase", player, "") == phase;
 }
 
+int GetRank(int point) {
+    return std::max(1, 151 - point / 10);
+}
+
+Table MakeSeasonReward(const Table& player, int rank) {
+    const Table reward;
+    const EntityTables<VQ::DataCache::Event> events("Event");
+    for (const auto* row : *events->LadderSeasonAward()) {
+        if (rank < row->MinRank() || (row->MaxRank() >= 0 && rank > row->MaxRank())) continue;
+        Rewards::GiveReward(reward, player, "res", "gold", row->Gold());
+        Rewards::GiveReward(reward, player, "res", "hc", row->Diamond());
+        Rewards::GiveReward(reward, player, "res", "ladder-gold", row->LadderGold());
+    }
+    return reward;
+}
+
 const Handler getInfo("/ladder/getInfo", [](const Table&, const Table& player) -> Table {
-    const int point = ReadNote(player, "ladder.point");
+    const int64_t now = Dot::Long("now", player, 0);
+    const int season = int(now / kSeason), lastSeason = ReadNote(player, "ladder.season");
+    const bool hasEnded = lastSeason != 0 && lastSeason != season;
+    Table notes{{"season", season}};
+    if (hasEnded) notes = {{"season", season}, {"point", 0}, {"wins", 0}, {"losses", 0}};
+    const auto read = [&](const std::string& name) {
+        return Dot::Integer(name, notes, ReadNote(player, "ladder." + name));
+    };
+    const int point = read("point");
     const auto [stage, next] = FindStage(player, point);
     const Table info{{"currentStage", stage},
                      {"nextStage", Dot::String("name", next, "")},
                      {"point", point},
                      {"nextStageNeedPoint", Dot::Integer("point", next, point) - point},
-                     {"rank", std::max(1, 151 - point / 10)},
-                     {"winNum", ReadNote(player, "ladder.wins")},
-                     {"failNum", ReadNote(player, "ladder.losses")},
-                     {"fightNum", ReadNote(player, "ladder.today")},
-                     {"endTs", (Dot::Long("now", player, 0) / kWeek + 2) * kWeek},
+                     {"rank", GetRank(point)},
+                     {"winNum", read("wins")},
+                     {"failNum", read("losses")},
+                     {"fightNum", read("today")},
+                     {"endTs", (now / kSeason + 1) * kSeason},
                      {"hasReceiveEverydayAward", Dot::Bool("practicePvp.ladder.hasBox", player, false)},
                      {"everydayAward", List{Value(Item("res", "gold", kBoxGold))}}};
-    return {{"ladder", Table{{"info", info}}}};
+    const Table result{{"ladder", Table{{"info", info}}}, {"practicePvp", Note(notes)}};
+    const int lastRank = GetRank(ReadNote(player, "ladder.point"));
+    if (hasEnded) Rewards::Tell(result, "PushManager", "sync", MakeSeasonReward(player, lastRank));
+    return result;
 });
 
 const Handler takeBox("/ladder/receiveEveryAward", [](const Table&, const Table& player) -> Table {
@@ -84,9 +114,13 @@ const Handler prepare("/ladder/prepare", [](const Table&, const Table&) -> Table
 });
 
 Table MakeOutcome(const Table& player, int change, const std::string& tally) {
+    constexpr int kLadderActivity = 9010;
     const int point = std::max(0, ReadNote(player, "ladder.point") + change);
-    return {{"ladder", Table{{"stage", FindStage(player, point).stage}, {"point", point}, {"changePoint", change}}},
-            {"practicePvp", Note({{"point", point}, {tally, ReadNote(player, "ladder." + tally) + 1}})}};
+    const Table outcome{
+        {"ladder", Table{{"stage", FindStage(player, point).stage}, {"point", point}, {"changePoint", change}}},
+        {"practicePvp", Note({{"point", point}, {tally, ReadNote(player, "ladder." + tally) + 1}})}};
+    Rewards::GiveActivityPoints(outcome, player, kLadderActivity);
+    return outcome;
 }
 
 const Handler onBattle("/ladder/onBattle", [](const Table&, const Table& player) -> Table {

@@ -1,8 +1,8 @@
-#include "core/json/Dot.h"
 #include "core/runtime/Time.h"
-#include "practice/Handler.h"
+#include "practice/handlers/Rewards.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace practice {
 
@@ -22,11 +22,35 @@ const Handler openBox("/scenes/scene/openBox", [](const Table& request, const Ta
     return {{"res", Table{{"gold", Table{{"v", gold}}}}}, {"campaigns", Table{{"npc_list", npcs}}}};
 });
 
+/// Returns the ranking after the player has caused this damage.
+Table RankDamage(const Table& player, int64_t damage) {
+    const Value& ranking = Dot::Find("world_boss.rankdata", player);
+    const Value& name = Dot::Find("user.name", player);
+    const int64_t total = Dot::Long("d", ranking, 0) + damage;
+    std::vector<Value> rows{Table{{"n", name}, {"d", total}}};
+    for (const Value& row : Dot::Array("ranks", ranking)) {
+        if (Dot::Find("n", row) != name) rows.push_back(row);
+    }
+    std::ranges::stable_sort(rows, std::greater(), [](const Value& row) { return Dot::Long("d", row, 0); });
+    List ranks;
+    int ownRank = 0;
+    for (const Value& row : rows) {
+        ranks.Add(Table{{"r", ranks.Size() + 1}, {"n", Dot::Find("n", row)}, {"d", Dot::Find("d", row)}});
+        if (Dot::Find("n", row) == name) ownRank = int(ranks.Size());
+    }
+    return {{"r", ownRank}, {"d", total}, {"ranks", ranks}};
+}
+
 /// A single player can't beat the boss: the player causes some damage, and then loses.
 const Handler fightBoss("/worldboss/startChallenge", [](const Table&, const Table& player) -> Table {
-    const int64_t left = std::max<int64_t>(Dot::Long("world_boss.blood.l", player, 0) - kBossDamage, 0);
-    const Table boss{{"blood", Table{{"l", left}}}, {"rt", Time::Now() + kReviveSeconds}};
+    constexpr int kBossActivity = 9003;
+    const int64_t before = Dot::Long("world_boss.blood.l", player, 0),
+                  left = std::max<int64_t>(before - kBossDamage, 0);
+    const Table boss{{"blood", Table{{"l", left}}},
+                     {"rt", Time::Now() + kReviveSeconds},
+                     {"rankdata", RankDamage(player, before - left)}};
     const Table lost{{"world_boss", boss}};
+    Rewards::GiveActivityPoints(lost, player, kBossActivity);
     return {{"@battle", Table{{"name", "Defeat"}, {"combatType", "BossBattle"}, {"lost", lost}}}};
 });
 

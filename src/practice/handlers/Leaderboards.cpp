@@ -38,7 +38,7 @@ Table MakeOwn(const Table& player, int rank) {
     own.Set("u", Dot::Find("user.uid", player));
     own.Set("un", Dot::Find("user.name", player));
     own.Set("l", player["level"]);
-    own.Set("t_id", kFirstHeroStat);
+    own.Set("t_id", Dot::Find("heroStats.101.template_id", player));
     return own;
 }
 

@@ -42,6 +42,7 @@ void AddExchange(Table conversation, const Table& request, const Table& player) 
     entries.Add(Table{{"n", Dot::Find("user.name", player)}, {"t", "u"}, {"ts", now}, {"m", request["mailText"]}});
     entries.Add(Table{{"n", "Support"}, {"t", "a"}, {"ts", now}, {"m", "Thank you. We are looking into it."}});
     conversation.Set("mailText", entries);
+    conversation.Set("createTime", now);
     conversation.Set("hasRead", false);
 }
 

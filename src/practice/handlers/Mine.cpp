@@ -267,10 +267,11 @@ double GetGoldRate(const Table& player) {
 Table CollectGold(const Table&, const Table& player) {
     const int64_t now = Dot::Long("now", player, 0);
     const auto seconds = double(now - Dot::Long("player.goldCollected", player, now));
-    const double before = Dot::Double("res.gold.v", player, 0);
-    const double dug = std::floor(before + GetGoldRate(player) * seconds);
-    const double balance = std::max(before, std::min(dug, Dot::Double("player.resLimit.gold", player, dug)));
-    return {{"gold", balance}, {"res", Balance("gold", balance)}, {"player", Table{{"goldCollected", now}}}};
+    const double dug = Dot::Double("player.goldFraction", player, 0) + GetGoldRate(player) * seconds;
+    const double before = Dot::Double("res.gold.v", player, 0), after = before + std::floor(dug);
+    const double balance = std::max(before, std::min(after, Dot::Double("player.resLimit.gold", player, after)));
+    const Table mine{{"goldCollected", now}, {"goldFraction", dug - std::floor(dug)}};
+    return {{"gold", balance}, {"res", Balance("gold", balance)}, {"player", mine}};
 }
 
 // Visits

@@ -12,6 +12,8 @@ using namespace QZ;
 using Rewards::Put;
 
 const std::string kPrizes = "user_prize_data.";
+/// The event that counts the days on which the player comes back.
+const std::string kDailyVisit = "tl_acs.4002.";
 
 /// The fields that begin each day with this value, wherever they stand in a player's data.
 const std::map<std::string, Value> kDailyFields = {
@@ -48,12 +50,16 @@ const std::map<std::string, Value> kDailyFields = {
     {"todayDonated", Table{{"gold", 0}, {"hc", 0}, {"times", 0}}},
     {"todayDonateDegree", 0},
 };
-constexpr const char* kDailyCounts[] = {"user_prize_data.taskliveness.curr",  "practicePvp.ladder.today",
-                                        "limit_state.buy_limit.gold.current", "limit_state.buy_limit.vigor.current",
-                                        "limit_state.refining.current",       "lottery.gold.times"};
+constexpr const char* kDailyCounts[] = {"user_prize_data.taskliveness.curr",
+                                        "user_prize_data.liveness.curr",
+                                        "practicePvp.ladder.today",
+                                        "limit_state.buy_limit.gold.current",
+                                        "limit_state.buy_limit.vigor.current",
+                                        "limit_state.refining.current",
+                                        "lottery.gold.times"};
 
-// Tables with a flag for each claimed stage. The activity points stay, since nothing on this server earns new ones.
-constexpr const char* kDailyStages[] = {"online_reward", "liveness_reward", "taskliveness_reward"};
+// Tables with a flag for each claimed stage.
+constexpr const char* kDailyStages[] = {"online_reward", "liveness_reward", "liveness.activity", "taskliveness_reward"};
 constexpr const char* kWeeklyStages[] = {"weekend_reward", "taskliveness_week_reward"};
 
 /// Returns the daily fields of the data with their new values.
@@ -92,7 +98,27 @@ void RestartDailyTasks(const Table& result, const Table& player) {
     }
 }
 
-/// The server makes this request itself, before a player's first request of a day.
+/// What can be won in the resource battles grows each day, up to three times the first day's amount.
+void FillResourceBattles(const Table& result, const Table& player) {
+    constexpr int kFullProgress = 3;
+    for (const char* activity : {"9001", "9002"}) {
+        const std::string path = std::string("special_activity.") + activity + ".progressbar";
+        Put(result, path, std::min(Dot::Integer(path, player, 0) + 1, kFullProgress));
+    }
+}
+
+/// Replaces the limited events that are over by the present ones.
+void RenewEvents(const Table& result, const Table& player, const Table& events) {
+    for (const auto& [id, event] : events) {
+        const std::string path = "tl_acs." + id;
+        if (Dot::Long(path + ".e", player, 0) == Dot::Long("e", event, 0)) continue;
+        Put(result, path, event);
+        for (const auto& [stage, claims] : Dot::Object(path + ".stages", player))
+            Put(result, path + ".stages." + stage, 0);
+    }
+}
+
+/// The server makes this request itself, before a player's first request of a day. "events" are those of the week.
 const Handler beginDay("/practice/beginDay", [](const Table& request, const Table& player) -> Table {
     const int64_t now = Dot::Long("now", player, 0);
     const DateTime last = ToLocalDay(Dot::Long("last", request, 0)), today = ToLocalDay(now);
@@ -100,6 +126,9 @@ const Handler beginDay("/practice/beginDay", [](const Table& request, const Tabl
     for (const char* stages : kDailyStages) Unclaim(result, player, stages);
     for (const char* count : kDailyCounts) Put(result, count, 0);
     RestartDailyTasks(result, player);
+    FillResourceBattles(result, player);
+    RenewEvents(result, player, Dot::Object("events", request));
+    for (const char* count : {"current", "total"}) Rewards::AddAt(result, player, kDailyVisit + count, 1);
     Put(result, kPrizes + "daily_login.next_ts_online", now);
     Rewards::AddAt(result, player, kPrizes + "daily_login.login_day_count", 1);
 

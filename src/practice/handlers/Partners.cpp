@@ -10,7 +10,6 @@ using namespace QZ;
 using namespace Rewards;
 
 // Prices and ids from tables/Character.json.
-constexpr int kStatIdBelowInfoId = 5000;
 constexpr int kTopLevel = 60;
 constexpr int kHolesPerStar = 10;
 constexpr int kTopStar = 5;
@@ -90,12 +89,7 @@ Table Summon(const Table& request, const Table& player) {
     if (FindHero(player, "template_id", statId) || !TakeItem(changes, player, ToText(statId), kShardsPerSummon))
         return Handler::Refuse("The partner can't be summoned");
 
-    Table skills;
-    for (const char* skill : {"11001", "11002", "11003"}) skills.Set(skill, Table{{"level", 1}, {"xp", 0}});
-    const Table stat{{"level", 1}, {"xp", 0}, {"awake", Table{{"level", 0}}}, {"skill_info", skills}};
-    const Table hero{{"id", statId},  {"template_id", statId}, {"character_id", infoId}, {"type", "buddy"}, {"star", 1},
-                     {"starhole", 0}, {"stat", stat}};
-    Put(changes, "heroStats", ChangeHero(hero, hero));
+    AddPartner(changes, player, infoId);
     return {{"@async", List{Table{{"component", "ZVPartnerDataManager"}, {"message", "sync"}, {"payload", changes}}}}};
 }
 

@@ -54,11 +54,11 @@ inline Table MakeItem(const std::string& item, int count = 1) {
     return {{"type", "gaminventory"}, {"data", item}, {"quantity", count}};
 }
 
-/// Creates one of each item from a text in the tables, such as "1001,1002".
-inline List MakeItems(const std::string& ids) {
+/// Creates some of each item from a text in the tables, such as "1001,1002".
+inline List MakeItems(const std::string& ids, int count = 1) {
     List items;
     for (const std::string& id : Split(ids, ',')) {
-        if (!id.empty()) items.Add(MakeItem(id));
+        if (!id.empty()) items.Add(MakeItem(id, count));
     }
     return items;
 }
@@ -99,6 +99,12 @@ inline void GiveRewards(const Table& result, const Table& player, const List& re
 /// Gives the rewards of a stage in the table time_limit_activity_stage. Returns false if there is no such stage.
 bool GiveStageReward(const Table& result, const Table& player, int stage);
 
+/// Returns some of each item that the details of a campaign promise.
+List GetDrops(const std::string& campaign, int count = 1);
+
+/// Gives the activity points of a special activity, once a day.
+void GiveActivityPoints(const Table& result, const Table& player, int activity);
+
 /// The total experience that a partner needs for this level, from tables/Character.json.
 inline int GetPartnerExperience(int level) {
     return 50 * level * (level - 1);
@@ -109,6 +115,19 @@ int GetPartnerLevelLimit(const Table& player, const Value& partner);
 
 /// Gives experience to each partner of the current team.
 void TrainTeam(const Table& result, const Table& player, int experience);
+
+// The target types of tasks that are finished when the player has reached a number.
+constexpr int kLevelTarget = 3;
+constexpr int kPartnerTarget = 203;
+
+/// Finishes the running tasks of this type whose number is reached.
+void FinishTasks(const Table& result, const Table& player, int targetType, int reached);
+
+/// The difference between the ids of a partner in the tables hero_infos (15012) and hero_stats (10012).
+constexpr int kStatIdBelowInfoId = 5000;
+
+/// Gives the player a new partner, by its id in hero_infos.
+void AddPartner(const Table& result, const Table& player, int infoId);
 
 /// Gives experience to the player, who may gain levels.
 inline void TrainPlayer(const Table& result, const Table& player, int experience) {
@@ -121,13 +140,19 @@ inline void TrainPlayer(const Table& result, const Table& player, int experience
     if (level == oldLevel) return;
     Put(result, "level", level);
     Put(result, "user.level", level);
+    FinishTasks(result, player, kLevelTarget, level);
+}
+
+/// The content of the message that lets the client celebrate a new level.
+inline Table MakeLevelUp(const Value& level) {
+    return {
+        {"newLevel", level}, {"category", "xp"}, {"levelrewards", Table{{"xp", Table{{"last_awarded_level", level}}}}}};
 }
 
 /// Lets the client celebrate the level that the player has reached in this result. At the end of a battle, the server
 /// does this itself.
 inline void CelebrateLevel(const Table& result) {
-    if (const Value level = result["level"])
-        Tell(result, "LevelRewardsManager", "level-up", {{"newLevel", level}, {"category", "xp"}});
+    if (const Value level = result["level"]) Tell(result, "LevelRewardsManager", "level-up", MakeLevelUp(level));
 }
 
 /// Increases the progress of a task, and finishes the task when the target is reached.

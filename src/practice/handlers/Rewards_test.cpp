@@ -87,7 +87,7 @@ TEST_F(RewardsTest, WhatIsAnnouncedArrivesInAnEmptyBag) {
 TEST_F(RewardsTest, RewardsOfOneKindAddUpInOneReply) {
     const int gold = Count("gold");
     std::map<std::string, int> before, won;
-    for (const char* item : {"1001", "1061", "1051", "1002", "1062", "1071", "6300", "40011", "40021"})
+    for (const char* item : {"1001", "1061", "1006", "1002", "1062", "1071", "6300", "40011", "40021"})
         before[item] = CountItem(item);
     const Table reply = Ask("/lottery/draw", {{"type", "gold"}, {"times", 10}});
     for (const Value& prize : Dot::Array("result.lottery.result", reply))
@@ -150,6 +150,55 @@ TEST_F(RewardsTest, AVictoryKeepsWhatWasGainedMeanwhile) {
     EXPECT_EQ(CountItem("1001"), iron + 10 + ironOfMail);
 }
 
+TEST_F(RewardsTest, OnlyAVictoryInTheArenaRaisesTheRank) {
+    const Table challenge{{"uid", 51}, {"rank", 30}};
+    Ask("/arena/startChallenge", challenge);
+    Ask("/combat/exit", {{"combat_id", Read("playstate.Combat.combat_id")}});
+    EXPECT_EQ(ReadNumber("arena.info.rank"), 41);
+    EXPECT_EQ(Read("practicePvp.arenaLog.4.isWon"), Value(false));
+    EXPECT_EQ(ReadNumber("arena.info.usedTimes"), 2);
+    Ask("/arena/startChallenge", challenge);
+    Fight();
+    EXPECT_EQ(ReadNumber("arena.info.rank"), 30);
+}
+
+TEST_F(RewardsTest, TheFindsOfEachChallengeLevelArePaidOnce) {
+    Ask("/orvikchallengecampaign/enterChapter", {{"level", 1}});
+    Ask("/orvikchallengecampaign/complete", {{"campaignId", 2}});
+    const int gold = Count("gold");
+    Ask("/orvikchallengecampaign/moveToNextLevel");
+    EXPECT_EQ(Count("gold"), gold + 500);
+    Ask("/orvikchallengecampaign/leaveChapter", {{"reward", true}});
+    EXPECT_EQ(Count("gold"), gold + 500);
+}
+
+TEST_F(RewardsTest, AVictoryOpensTheNextStageEvenInANewChapter) {
+    for (const char* stage : {"Campaign_2_2", "Campaign_2_3", "Campaign_3_1"}) {
+        Ask("/combat/startFirstCombat", {{"campaignName", stage}});
+        Fight();
+        EXPECT_GT(ReadNumber("userCampaignStatus.chapters.normal_chapters.chapter_list." + std::string(1, stage[9]) +
+                             ".campaigns." + stage + ".stars"),
+                  0)
+            << stage;
+    }
+    Ask("/campaigns/getChapterReward", {{"chapterName", 3}});
+}
+
+TEST_F(RewardsTest, ALearnedAllianceSkillIsKept) {
+    const int coins = Count("alliance-gold");
+    Ask("/alliances/learnSkill", {{"skillName", "PATK"}});
+    EXPECT_EQ(ReadNumber("alliance.skill[1].level"), 1);
+    EXPECT_EQ(Count("alliance-gold"), coins - 50);
+}
+
+TEST_F(RewardsTest, AClashOfHeroesPaysOnceAndThenBeginsAgain) {
+    Ask("/clashofheroes/getReward");
+    EXPECT_TRUE(IsRefused("/clashofheroes/getReward"));
+    const Table lobby = Ask("/clashofheroes/getInfo");
+    EXPECT_EQ(Dot::Integer("result.userClashOfHeroes.win", lobby, -1), 0);
+    EXPECT_FALSE(Dot::Bool("result.userClashOfHeroes.isGetReward", lobby, true));
+}
+
 TEST_F(RewardsTest, OnlyTheFirstNewNameIsFree) {
     const int cash = Count("cash"), diamonds = Count("hc");
     Ask("/account/name", {{"name", "Ada"}});
@@ -160,7 +209,39 @@ TEST_F(RewardsTest, OnlyTheFirstNewNameIsFree) {
     Ask("/account/name", {{"name", "Cleo"}});
     EXPECT_EQ(Count("hc"), diamonds - 300);
     EXPECT_TRUE(IsRefused("/account/name", {{"name", "Dora"}}));
-    EXPECT_EQ(Read("user.name"), Value("Cleo"));
+    for (const char* path : {"name", "user.name", "heroStats.101.name"}) EXPECT_EQ(Read(path), Value("Cleo")) << path;
+}
+
+TEST_F(RewardsTest, ALevelAndAPartnerFinishTheTasksThatWaitForThem) {
+    const auto reach = [&](int experience) {
+        const Table result;
+        Rewards::TrainPlayer(result, Dot::Object("result", Ask("/test/player")), experience);
+        return result;
+    };
+    EXPECT_FALSE(Dot::Find("tasks", reach(5000)));
+    const Table result = reach(40'000);
+    EXPECT_EQ(Dot::Integer("level", result, 0), 36);
+    EXPECT_EQ(Dot::String("tasks.1003.state", result, ""), "finished");
+
+    for (int partner = 15017; Read("tasks.2002.state") == Value("running"); ++partner) {
+        ASSERT_LE(partner, 15022);
+        Ask("/gaminventory/debugAdd", {{"economyId", ToText(partner - 5000)}, {"num", 30}});
+        if (partner != 15020) Ask("/herostats/summonBuddy", {{"characterId", partner}});
+    }
+    EXPECT_EQ(ReadNumber("heroStats.10017.star"), 3);
+    EXPECT_TRUE(Read("heroStats.10021"));
+    EXPECT_FALSE(Read("heroStats.10022"));
+}
+
+/// Without it, the client would take the level for 0 and lock what is open.
+TEST_F(RewardsTest, TheClientLearnsTheNewLevel) {
+    Ask("/campaigns/blitz", {{"campaignName", "Campaign_1_1"}, {"times", 5}});
+    const Table reply = Ask("/campaigns/blitz", {{"campaignName", "Campaign_1_1"}, {"times", 5}});
+    const List messages = Dot::Array("async", reply);
+    const auto isLevelUp = [](const Value& message) { return Dot::Find("message", message) == Value("level-up"); };
+    const auto levelUp = std::ranges::find_if(messages, isLevelUp);
+    ASSERT_NE(levelUp, messages.end());
+    EXPECT_EQ(Dot::Integer("payload.levelrewards.xp.last_awarded_level", *levelUp, 0), 31);
 }
 
 TEST_F(RewardsTest, PartnersStopAtTheLimitOfTheirGrade) {

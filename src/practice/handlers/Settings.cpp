@@ -1,15 +1,11 @@
+#include "practice/Accounts.h"
 #include "practice/handlers/Rewards.h"
-
-#include <algorithm>
 
 namespace practice {
 
 using namespace QZ;
 
 namespace {
-
-/// Their ids in tables/features/account.json.
-constexpr std::string_view kPlayableHeroes[] = {"10000100", "10000200", "10000300", "10000400", "10000500"};
 
 /// The path of the hero that the player is. All others are partners.
 std::string GetLeadHero(const Table& player) {
@@ -22,14 +18,20 @@ std::string GetLeadHero(const Table& player) {
 const Handler changeHero("/herostats/changeUserHeroTemplateId", [](const Table& request, const Table& player) -> Table {
     constexpr int kFreeChanges = 2, kPrice = 200;
     const Value& hero = request["characterId"];
-    if (std::ranges::find(kPlayableHeroes, hero.ToText()) == std::end(kPlayableHeroes))
-        return Handler::Refuse("There is no such hero.");
+    const int statTemplate = GetStatTemplate(hero.ToText());
+    if (statTemplate == 0) return Handler::Refuse("There is no such hero.");
+    const std::string lead = GetLeadHero(player);
+    for (const auto& [id, partner] : Dot::Object("heroStats", player)) {
+        // Clients show only one hero of each template.
+        if ("heroStats." + id != lead && Dot::Integer("template_id", partner, 0) == statTemplate)
+            return Handler::Refuse("You have this hero as a partner already.");
+    }
     const int changes = Dot::Integer("changeUserNum", player, 0) + 1;
     const Table result{
         {"character_id", hero}, {"changeUserNum", changes}, {"changeUserCost", changes < kFreeChanges ? 0 : kPrice}};
     if (!Rewards::Spend(result, player, "hc", Dot::Integer("changeUserCost", player, 0)))
         return Handler::Refuse("Not enough diamonds");
-    Rewards::Put(result, GetLeadHero(player) + ".character_id", hero);
+    Rewards::Put(result, lead, Table{{"character_id", hero}, {"template_id", statTemplate}});
     return result;
 });
 
@@ -38,7 +40,7 @@ const Handler changeHero("/herostats/changeUserHeroTemplateId", [](const Table& 
 const Handler rename("/account/name", [](const Table& request, const Table& player) -> Table {
     constexpr int kCash = 100, kDiamonds = 300;
     const bool isFree = !Dot::Bool("user.isFirstRename", player, false);
-    const Table result{{"user", Table{{"name", request["name"]}, {"isFirstRename", true}}}};
+    const Table result{{"name", request["name"]}, {"user", Table{{"name", request["name"]}, {"isFirstRename", true}}}};
     if (!isFree && !Rewards::Spend(result, player, "cash", kCash) && !Rewards::Spend(result, player, "hc", kDiamonds))
         return Handler::Refuse("You can't afford another name.");
     Rewards::Put(result, GetLeadHero(player) + ".name", request["name"]);

@@ -29,10 +29,12 @@ constexpr Good kGoldPacks[] = {{"res", "gold", 10000, 30, kUnlimited},
 /// Each refresh shows the next goods of this list.
 constexpr Good kGoods[] = {
     {"gaminventory", "1001", 10, 20}, {"gaminventory", "1061", 2, 35}, {"gaminventory", "6300", 5, 25, 3},
-    {"gaminventory", "40011", 1, 60}, {"gaminventory", "1071", 3, 45}, {"gaminventory", "1051", 1, 120},
+    {"gaminventory", "40011", 1, 60}, {"gaminventory", "1071", 3, 45}, {"gaminventory", "1006", 2, 40},
     {"gaminventory", "1002", 5, 30},  {"gaminventory", "1062", 1, 50}, {"gaminventory", "40021", 1, 60},
 };
 constexpr int kGoodsOnOffer = 6;
+/// The forge sends players to the mystery store for these.
+constexpr Good kWardRunes{"gaminventory", "1008", 2, 40, 3};
 
 std::string GetCurrency(const std::string& store) {
     if (store == "hm_gold") return "cash";
@@ -54,7 +56,8 @@ Table Restock(const std::string& type, const Table& player) {
     if (type == "hm_gold") {
         for (const Good& pack : kGoldPacks) goods.Add(Describe(pack, GetCurrency(type)));
     } else {
-        for (int i = 0; i < kGoodsOnOffer; ++i)
+        if (type == "mystery") goods.Add(Describe(kWardRunes, GetCurrency(type)));
+        for (int i = 0; goods.Size() < kGoodsOnOffer; ++i)
             goods.Add(Describe(kGoods[(round * 2 + i) % std::size(kGoods)], GetCurrency(type)));
     }
     const int64_t now = Dot::Long("now", player, 0);
@@ -122,25 +125,12 @@ const Handler buyVipGift("/vip/buyGift", [](const Table& request, const Table& p
 constexpr int kFirstPartner = 15012;
 constexpr int kPartnerCount = 11;
 constexpr int kShardsForADouble = 10;
-/// The difference between a partner's id and the id of its template, which is also that of its shards.
-constexpr int kTemplateOffset = 5000;
 
 bool OwnsPartner(int characterId, const Table& heroes) {
     return std::ranges::any_of(heroes, [&](const auto& entry) {
         const auto& [name, hero] = entry;
-        return Dot::Integer("template_id", hero, 0) == characterId - kTemplateOffset;
+        return Dot::Integer("template_id", hero, 0) == characterId - kStatIdBelowInfoId;
     });
-}
-
-Table MakePartner(int characterId) {
-    const Table stat{{"level", 1}, {"xp", 0}, {"awake", Table{{"level", 0}}}, {"skill_info", Table()}};
-    return {{"id", characterId},
-            {"template_id", characterId - kTemplateOffset},
-            {"character_id", characterId},
-            {"type", "buddy"},
-            {"star", 1},
-            {"starhole", 0},
-            {"stat", stat}};
 }
 
 const Handler draw("/lottery/draw", [](const Table& request, const Table& player) -> Table {
@@ -163,7 +153,6 @@ const Handler draw("/lottery/draw", [](const Table& request, const Table& player
     if (isFree) changedPool.Set("next", now + (isGold ? 600 : 24 * kHour));
 
     List result;
-    Table partners;
     for (int n = total; n < total + count; ++n) {
         if (isGold || n % 7 != 0) {
             const Good& good = kGoods[n * 4 % std::size(kGoods)];
@@ -174,11 +163,10 @@ const Handler draw("/lottery/draw", [](const Table& request, const Table& player
         const int id = kFirstPartner + kPartnerCount - 1 - n / 7 % kPartnerCount;
         if (OwnsPartner(id, Dot::Object("heroStats", player)))
             GiveReward(reply, player, "heroshard", ToText(id), kShardsForADouble);
-        else partners.Set(ToText(id), MakePartner(id));
+        else AddPartner(reply, player, id);
         result.Add(Table{{"type", "hero"}, {"data", ToText(id)}, {"quantity", 1}});
     }
     Put(reply, "lottery", Table{{type, changedPool}, {"result", result}});
-    Put(reply, "heroStats", partners);
     return reply;
 });
 

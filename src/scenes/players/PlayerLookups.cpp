@@ -94,13 +94,17 @@ void PlayerDataLookupSet::SetUserId(int64_t userid) {
     fashion = &body.GetOrAdd<PlayerFashionDataLookUp>();
     wings = &body.GetOrAdd<PlayerWingDataLookup>();
     equipment = &body.GetOrAdd<PlayerEquipmentDataLookup>();
-    auto& location = body.GetOrAdd<PlayerLocationDataLookup>();
-    auto& name = body.GetOrAdd<PlayerNameDataLookup>();
-    auto& state = body.GetOrAdd<PlayerStateDataLookup>();
-    fashion->SceneType = wings->SceneType = equipment->SceneType = location.SceneType = scenetype;
+    fashion->SceneType = wings->SceneType = equipment->SceneType = scenetype;
     fashion->UserId = userid;
     wings->SetUserId(userid);
     equipment->SetUserId(userid);
+    // The player's own hero has neither a name nor a state above its head.
+    if (AllianceUtil::IsLocalPlayer(userid)) return;
+
+    auto& location = body.GetOrAdd<PlayerLocationDataLookup>();
+    auto& name = body.GetOrAdd<PlayerNameDataLookup>();
+    auto& state = body.GetOrAdd<PlayerStateDataLookup>();
+    location.SceneType = scenetype;
     location.SetUserId(userid);
     name.SetDefaultDataID(record + ".un");
     state.SetDefaultDataID(record + ".state");

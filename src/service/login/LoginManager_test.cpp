@@ -293,6 +293,18 @@ TEST_F(LoginTest, SendsWhatWaitedOnlyForTheSamePlayer) {
     RunFramesUntil([&] { return answers.size() == 2; });
     EXPECT_THAT(std::exchange(answers, {}), ElementsAre("/a", "/b"));
 
+    // The server has got the request, but the session ends before the reply comes.
+    server.Answer("/paid", {{"gold", 5}});
+    server.Delay("/paid", 10s);
+    send("/paid");
+    RunFramesUntil([&] { return std::ranges::count(TakePaths(), "/paid") == 1; });
+    hub.Disconnect(false);
+    server.Delay("/paid", 0s);
+    logIn();
+    RunFramesUntil([&] { return answers.size() == 1; });
+    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("/paid"));
+    EXPECT_THAT(TakePaths(), Not(testing::Contains("/paid"))) << "the server knows that it comes again";
+
     // Somebody else logs in after a lost connection.
     send("/c");
     send("/d");
@@ -306,7 +318,7 @@ TEST_F(LoginTest, SendsWhatWaitedOnlyForTheSamePlayer) {
     send("/e");
     send("/f");
     hub.Disconnect(true);
-    EXPECT_THAT(answers, ElementsAre("/f dropped", "/e dropped"));
+    EXPECT_THAT(answers, ElementsAre("/e dropped", "/f dropped"));
     EXPECT_THAT(TakeErrors(), ElementsAre("LoginManager: Login Failed!: busy"));
 }
 

@@ -28,8 +28,8 @@ using namespace QZ;
 using namespace QZ::Lumox;
 
 /// Opens one of the account's screens instead of the loading screen.
-static void Open(const std::string& view) {
-    EventManager::Raise(ShowMenu{.menuName = view, .queue = true});
+static void Open(const std::string& view, const Value& parameter = {}) {
+    EventManager::Raise(ShowMenu{.menuName = view, .menuParam = parameter, .queue = true});
     GetGameScreens().hideLoadingScreen();
 }
 
@@ -72,8 +72,7 @@ void GameStateLogin::OnResolveMultipleAuthenticators(const LoginListenerCorvane:
 
 void GameStateLogin::OnResolveYQLogin(const Value& parameter) {
     Debug::Log("GameStateLogin.OnResolveYQMuthUIEvent");
-    // That screen hides the loading screen itself.
-    EventManager::Raise(ShowMenu{.menuName = "AccountUI", .menuParam = parameter});
+    Open("AccountUI", parameter);
 }
 
 /// Screens that close after a log-out still send something. The answer may come when the last player is forgotten

@@ -50,13 +50,19 @@ public:
 
     bool IsTooSoon(const SceneObject& object, const Vec2& place) const {
         const bool isHere = !IsBeyondSlack(place - lastClick.place, kFingerSlack);
-        const bool isQuick = GetClock().RealTime() - lastClick.time < kGlanceSeconds;
+        // Lists also fill a cell again if its entry is the same. Quick clicks on one of its buttons shall count then.
+        const double since = lastClick.refilled == &object ? lastClick.time : lastClick.changeTime;
+        const bool isQuick = GetClock().RealTime() - since < kGlanceSeconds;
         return isHere && isQuick && lastClick.object != &object && !object.Get<TakesQuickClicks>();
     }
 
     void ForgetClick(const SceneObject& cell) {
         const SceneObject* clicked = lastClick.object.Get();
-        if (clicked && (clicked == &cell || clicked->IsBelow(cell))) lastClick.object = nullptr;
+        if (!clicked || !(clicked == &cell || clicked->IsBelow(cell))) return;
+        // A cell that was hidden comes back with another entry.
+        lastClick.refilled = clicked->IsActiveInTree() ? lastClick.object : nullptr;
+        lastClick.object = nullptr;
+        lastClick.changeTime = GetClock().RealTime();
     }
 
     std::vector<std::shared_ptr<UITouch>> touches;
@@ -73,6 +79,9 @@ private:
         Vec2 place{0};
         double time = -1;
         bool isDouble = false;
+        /// When the place got other content, and the clicked object if that is still shown there.
+        double changeTime = -1;
+        Ref<SceneObject> refilled;
     };
 
     static bool IsBeyondSlack(const Vec2& way, float slack) {
@@ -167,11 +176,11 @@ private:
         const double now = GetClock().RealTime();
         const bool isAgain = object == lastClick.object && now - lastClick.time < kDoubleClickSeconds;
         const bool isDouble = isAgain && !lastClick.isDouble;
-        lastClick = {object, place, now, isDouble};
+        lastClick = {object, place, now, isDouble, now};
         CallHook(object, &Component::OnClick);
         if (isDouble) CallHook(object, &Component::OnDoubleClick);
         // Opening a screen can take long, and the player has seen nothing of it yet.
-        lastClick.time = GetClock().RealTime();
+        lastClick.time = lastClick.changeTime = GetClock().RealTime();
     }
 
     void FollowMouse() {

@@ -203,6 +203,18 @@ TEST_F(UIEventsTest, ASecondTapDoesntClickWhatTheFirstHasUncovered) {
     UIEvents::ForgetClick(root);
     EXPECT_FALSE(tap({0, 0})) << "a list shows another entry there";
 
+    const auto refillLater = [&] {
+        user.Wait(1);
+        EXPECT_TRUE(tap({0, 0}));
+        user.Wait(0.3f);
+        UIEvents::ForgetClick(root);
+    };
+    refillLater();
+    EXPECT_TRUE(tap({0, 0})) << "the cell may show the same entry";
+    refillLater();
+    box->SetActive(true);
+    EXPECT_FALSE(tap({0, 0})) << "the cell has got another button only now";
+
     root.FindPath("page")->Add<TakesQuickClicks>();
     openBox();
     EXPECT_TRUE(tap({0, 0})) << "coins lie on each other";

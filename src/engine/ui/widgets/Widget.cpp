@@ -9,8 +9,9 @@
 
 namespace engine {
 
+// Without onChange: in layouts, that is the event of a control.
 DESCRIBE_MEMBERS(Widget, width, height, depth, pivot, colour, drawRegion, keepAspect, aspectRatio,
-                 autoResizeBoxCollider, onChange)
+                 autoResizeBoxCollider)
 
 void Widget::SetSize(int newWidth, int newHeight) {
     if (keepAspect == KeepAspect::BasedOnWidth) newHeight = int(RoundToEven(float(newWidth) / aspectRatio));

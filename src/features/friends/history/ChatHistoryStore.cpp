@@ -150,6 +150,8 @@ void ChatHistoryStore::WriteFiles() {
     for (const auto& [file, bytes] : std::exchange(m_writeThreadQueue, {})) {
         std::error_code error;
         fs::create_directories(file.parent_path(), error);
+        // Nobody else on this computer may read private conversations.
+        fs::permissions(GetFolders().persistent / rootName, fs::perms::owner_all, error);
         if (intactFiles.insert(file).second) DropDamagedEnd(file);
         std::ofstream stream(file, std::ios::binary | std::ios::app);
         if (stream << bytes << std::flush) continue;

@@ -1,12 +1,14 @@
 #include "features/story/screens/DialogueFrame.h"
 
 #include "characters/views/UI3DLobby.h"
+#include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
 #include "engine/base/system/Log.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/widgets/TextureWidget.h"
 #include "features/story/DialogueDataFrame.h"
+#include "gamedata/PlayerData.h"
 #include "gamedata/templates/heroes/CharacterTemplateManager.h"
 
 namespace game {
@@ -37,9 +39,12 @@ void DialogueFrame::ShowStep(const DialogueStepData& step) {
 
 bool DialogueFrame::CreateBuddyModel(DialogueDataFrame& frame, const DialogueStepData& step) {
     constexpr int kCharacterPoolSize = 10;
-    const auto hero = CharacterTemplateManager::Instance().GetHeroInfo(step.Icon);
+    // Players speak in the shape of the hero that they have chosen.
+    const bool isPlayer = step.SpeakName == "#name";
+    const std::string icon = isPlayer ? QZ::Dot::String("character_id", GetPlayerData(), step.Icon) : step.Icon;
+    const auto hero = CharacterTemplateManager::Instance().GetHeroInfo(icon);
     if (!hero) {
-        QZ::Debug::LogError("No Character for id = {0}", step.Icon);
+        QZ::Debug::LogError("No Character for id = {0}", icon);
         return false;
     }
     if (Lobby && hero->model_name == ModelName && step.Layout == Layout) return true;

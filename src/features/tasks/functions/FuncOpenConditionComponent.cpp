@@ -15,14 +15,24 @@ namespace game {
 using namespace QZ;
 
 DESCRIBE_MEMBERS(FuncOpenConditionComponent, m_FuncId, m_Sprite, m_Label, m_OpenConditionObj, m_OpenTipLabel,
-                 m_GrayColor, m_NormalColor)
+                 m_GrayColor, m_NormalColor, OnLocalize)
 
 void FuncOpenConditionComponent::OnCreated() {
     const auto onChange = [this](const Lumox::LevelRewardsStatus& status) { OnLevelChange(status.Level); };
     Lumox::LevelRewardsManager::Instance().OnLevelChange.Add(this, onChange);
 }
 
+void FuncOpenConditionComponent::OnEnabled() {
+    // The language may have changed while the menu was hidden.
+    if (hasStarted) OnLocalize();
+}
+
 void FuncOpenConditionComponent::OnStarted() {
+    hasStarted = true;
+    OnLocalize();
+}
+
+void FuncOpenConditionComponent::OnLocalize() {
     OnLevelChange(BalanceResourceUtil::GetUserLevel());
 }
 

@@ -29,9 +29,14 @@ public:
 
     void OnLevelChange(int32_t playerLevel);
     virtual void DoCondition(int32_t neededLevel, int32_t playerLevel);
+    void OnLocalize();
 
     void OnCreated() override;
+    void OnEnabled() override;
     void OnStarted() override;
+
+private:
+    bool hasStarted = false;
 };
 
 }  // namespace game

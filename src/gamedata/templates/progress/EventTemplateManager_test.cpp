@@ -30,7 +30,7 @@ TEST_F(Events, HaveLevelsHoursAndStages) {
     EXPECT_THAT(events.GetSpecialActivityLevel(900301)->recommend_partners_id, ElementsAre(15011, 15012));
     EXPECT_THAT(events.GetSpecialActivityLevels(9003), SizeIs(1));
     EXPECT_THAT(events.GetNormalActivityInstanceTemplates(9005), SizeIs(2));
-    EXPECT_THAT(events.GetNormalActivityInstanceTemplates(9003), IsEmpty());
+    EXPECT_THAT(events.GetNormalActivityInstanceTemplates(9000), IsEmpty());
     EXPECT_THAT(events.GetTimeLimitActivity(2001)->awards, ElementsAre(FieldsAre("res", "gold", 1000, false, 1)));
 
     const auto stages = events.GetTimeLimitActivityStages(3001);

@@ -19,7 +19,7 @@ TEST_F(Dialogues, HaveTheirStepsInOrder) {
     const auto dialogue = GetDialogue(10001);
     ASSERT_THAT(dialogue->Steps, SizeIs(2));
     EXPECT_EQ(dialogue->Steps[0]->Context, "You are late.");
-    EXPECT_EQ(dialogue->Steps[1]->SpeakName, "Mira");
+    EXPECT_EQ(dialogue->Steps[1]->SpeakName, "#name");
     EXPECT_EQ(dialogue->Steps[1]->StayTime, 600);
     EXPECT_TRUE(dialogue->Steps[0]->LobbyCamera->Orthographic);
     EXPECT_EQ(GetDialogue(1), nullptr);

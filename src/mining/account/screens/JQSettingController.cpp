@@ -195,6 +195,7 @@ void JQSettingController::OnSelectAreaAccountEntryClick(size_t index) {
     const Language language = Symbols::LanguageStr[index].first;
     if (std::exchange(currentSelectLang, language) == language) return;
     UserData::Instance().Locale = language;
+    Lumox::Hub::Instance().SetLocale(language);
     ShowSettings();
     Coroutines::Run(SwitchLanguage(language));
 }

@@ -168,6 +168,7 @@ void DynamicScroll::Recycle(DynamicCell& cell) {
     cell.Clean();
     cell.GetSceneObject().SetName("unused");
     cell.GetSceneObject().SetActive(false);
+    UIEvents::ForgetClick(cell.GetSceneObject());
     cell.GetSceneObject().SetSiblingIndex(0);
     pool.push_back(&cell);
 }

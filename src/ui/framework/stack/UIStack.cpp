@@ -316,6 +316,8 @@ void UIStack::Remove(IStackableUI& ui) {
 }
 
 Task UIStack::TakeAway(Ref<IStackableUI> ui) {
+    if (const auto* component = dynamic_cast<const Component*>(ui.Get()))
+        UIEvents::ForgetClick(component->GetSceneObject());
     // It may be the question whether to quit, which then gets no answer.
     isConfirmingExit = false;
     const auto forget = [&] { std::erase_if(leaving, [&](auto& other) { return !other || other == ui; }); };

@@ -5,7 +5,10 @@
 #include "engine/stage/looks/Material.h"
 #include "engine/stage/looks/ParticleSystem.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/events/UIEvents.h"
 #include "engine/ui/widgets/Panel.h"
+#include "engine/ui/widgets/Widget.h"
+#include "engine/ui/widgets/WidgetBounds.h"
 #include "shell/boot/GameScreens.h"
 #include "ui/framework/screens/LoadingSpinner.h"
 #include "ui/framework/stack/InputBlockerManager.h"
@@ -400,6 +403,22 @@ TEST_F(UIStackTest, TheBackKeyClosesTheBoxInsideAScreenFirst) {
     EXPECT_TRUE(a.IsOpen());
     user.Strike(Key::Escape);
     EXPECT_FALSE(a.IsOpen());
+}
+
+TEST_F(UIStackTest, APressThatWasMeantForAClosedScreenDoesntClickTheOneBelow) {
+    SceneObject& button = SceneObject::Create("send", &b.GetSceneObject());
+    button.Add<Widget>().SetSize(100, 100);
+    button.Add<Button>();
+    FitCollider(button);
+    a.Open();
+    b.Open();
+    RunFrames(3);
+    user.Click("send");
+    user.Wait(1);
+    const auto isTooSoon = [&] { return UIEvents::IsTooSoon(a.GetSceneObject(), UIEvents::LastPosition()); };
+    EXPECT_FALSE(isTooSoon());
+    b.Close();
+    EXPECT_TRUE(isTooSoon());
 }
 
 TEST_F(UIStackTest, ScreensThatAreDestroyedLeaveTheStack) {
