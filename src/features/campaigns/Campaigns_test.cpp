@@ -177,6 +177,15 @@ protected:
         game.TakeRequests();
         return view;
     }
+    ChallengeDungeonCardController& OpenAltar() {
+        auto& view = OpenLevel();
+        Tap("Nodes/2");
+        Tap("Nodes/5");
+        view.OnAltarSelectBtnClick(0);
+        Settle();
+        return dynamic_cast<ChallengeDungeonCardController&>(
+            *GlobalMenuManager::Instance()->GetMenu("ZVChallengeDungeonCardView"));
+    }
     /// The fog at a point of the map: 0 is clear, 1 is opaque.
     static float GetFog(const ChallengeLevelHudController& view, const Vec2& point) {
         const Vec2 place = point / Vec2(3344, 1881) + 0.5f;
@@ -327,18 +336,22 @@ TEST_F(CampaignTest, ARefusedMovePutsTheHeroBack) {
 }
 
 TEST_F(CampaignTest, ThePickedCardShowsTheRewardOfTheAltar) {
-    auto& view = OpenLevel();
-    Tap("Nodes/2");
-    Tap("Nodes/5");
-    view.OnAltarSelectBtnClick(0);
-    Settle();
-    const Ref menu = GlobalMenuManager::Instance()->GetMenu("ZVChallengeDungeonCardView");
-    auto& cards = dynamic_cast<ChallengeDungeonCardController&>(*menu);
+    auto& cards = OpenAltar();
     cards.OnCardClick(cards.CardItemList[1].Get());
     Settle();
     EXPECT_EQ(cards.CardItemList[1]->UIItem->m_ItemName, "Gold");
     EXPECT_TRUE(cards.CardItemList[1]->UIItem->GetSceneObject().IsActiveInTree());
     EXPECT_EQ(cards.CardItemList[0]->UIItem->m_ItemName, "Fire Stone") << "what the player has missed";
+}
+
+TEST_F(CampaignTest, LeavingTheAltarWithoutAPickShowsTheRewardFirst) {
+    const auto& cards = OpenAltar();
+    user.Strike(Key::Escape);
+    Settle();
+    EXPECT_TRUE(cards.IsOpen());
+    EXPECT_EQ(cards.CardItemList[0]->UIItem->m_ItemName, "Gold");
+    user.Strike(Key::Escape);
+    EXPECT_FALSE(cards.IsOpen());
 }
 
 TEST_F(CampaignTest, ThePortalLeadsOnOrOut) {

@@ -11,6 +11,7 @@
 #include "features/guide/nodes/CommonExecuteParse.h"
 #include "gamedata/templates/progress/GuideNodeTemplateManager.h"
 #include "shell/boot/GameEngine.h"
+#include "ui/framework/stack/UIStack.h"
 
 #include <algorithm>
 
@@ -53,8 +54,14 @@ void GuideNodeManager::Open() {
                                }});
 }
 
+/// The guide's mask would cover the buttons of a message or question.
+static bool MustWait() {
+    return UIStack::Instance()->IsAsking();
+}
+
 Task GuideNodeManager::PrepareOpen() {
-    while (!isReceiveGuideNodes || !_serverSaveStr || !GetMainMenuState().isGetIncome) co_await NextFrame();
+    while (!isReceiveGuideNodes || !_serverSaveStr || !GetMainMenuState().isGetIncome || MustWait())
+        co_await NextFrame();
     if (!ReadSavedList()) {
         Debug::LogError("GuideNode Table error so check StepID. So guide not run. ");
         co_return;
@@ -273,6 +280,7 @@ Task GuideNodeManager::RunNode(Node node) {
 }
 
 Task GuideNodeManager::AwaitCondition(Node node) {
+    while (MustWait()) co_await NextFrame();
     node->DispatchCondition();
     const double start = GetClock().RealTime();
     while (!node->isConditionReceipt && GetClock().RealTime() - start <= TimeOut) co_await NextFrame();

@@ -134,6 +134,21 @@ TEST_F(NodeGuide, LeadsANewPlayerOnceAndOnlyToTheMarkedControl) {
     AwaitStep(103);
 }
 
+TEST_F(NodeGuide, WaitsUntilAMessageOrQuestionIsAnswered) {
+    Start(R"({"step_id": 1, "next_id": 2, "execute_cmd": "WaitTime", "e_parameter": "2"},
+             {"step_id": 2, "fore_id": 1, "execute_cmd": "TouchMengBan", "e_parameter": "0,0,0,0"})");
+    stack.GetDialog().Confirm("Leave?");
+    user.Wait(5);
+    EXPECT_FALSE(MengBanController::Instance().IsOpen());
+    guide.Open();
+    user.Wait(1);
+    EXPECT_TRUE(guide.IsPreparing()) << "or another window would open first";
+    stack.GetDialog().OnCancelButtonClick();
+    AwaitStep(2);
+    user.Click("TouchMask/Touch");
+    EXPECT_THAT(TakeSaves(), ElementsAre("1"));
+}
+
 TEST_F(NodeGuide, FailedCommandsSkipOrGiveTheLinkUp) {
     Start(R"({"step_id": 1, "next_id": 2, "execute_cmd": "TouchMengBan", "e_parameter": "1,2,3,4,5", "skip_to_id": 3},
              {"step_id": 2, "fore_id": 1, "next_id": 3, "execute_cmd": "GamePause", "e_parameter": "1"},

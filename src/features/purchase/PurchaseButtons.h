@@ -13,8 +13,7 @@ public:
     void OnBuyClick();
 };
 
-/// An amount of vigor, on no screen either. Its button does nothing; "VigorBuy" is opened where the player doesn't have
-/// enough vigor.
+/// An amount of vigor, on no screen either. Its button does nothing: the HUD opens "VigorBuy".
 class PhysicalController : public Component {
     DESCRIBE(PhysicalController, Component)
 public:

@@ -178,7 +178,8 @@ void RequestChatTaskFinish(int32_t channel) {
     for (const std::string& id : FindTasks("tasks", eTaskType::Normal, RUNNING)) {
         const auto task = TaskTemplateManager::Instance().GetTask(id);
         if (!task || task->target_parameter_1 != ToText(int32_t(eTaskSpecialType::WORLD_CHAT))) continue;
-        return Lumox::TaskManager::Instance().RequestChatTaskFinish(task->task_id);
+        const auto merge = [](Lumox::Response& response) { MergeReply(response, "Error in talkInWorld: ", false); };
+        return Lumox::TaskManager::Instance().RequestChatTaskFinish(task->task_id, merge);
     }
 }
 

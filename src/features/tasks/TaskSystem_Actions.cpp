@@ -14,6 +14,7 @@
 #include "scenes/SceneLogic.h"
 #include "scenes/city/CityViewLogic.h"
 #include "scenes/paths/WorldMapPathManager.h"
+#include "scenes/streaming/HudLoadManager.h"
 #include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIStack.h"
@@ -141,13 +142,19 @@ static void GoToFriends() {
     FriendHudController::IsOpenByTask() = comesFromMine;
 }
 
+static void GoToMine() {
+    CloseView("JQTaskUI");
+    CloseView("NormalTaskView");
+    HudLoadManager::UseSubstitutes(false);
+}
+
 void ProcessSpecialActionJQ(const std::string& taskId) {
     const auto action = GetSpecialAction(taskId);
     if (!action) return;
     switch (*action) {
         case 4: return OpenView("ChatHudView");
         case 100:
-        case 101: return CloseView("JQTaskUI");
+        case 101: return GoToMine();
         case 102:
         case 103: return GoToFriends();
         case 104: return OpenView("JQMinerUI");

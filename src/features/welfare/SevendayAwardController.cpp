@@ -66,6 +66,12 @@ bool SevendayAwardController::GetReceiveable() {
 }
 
 void SevendayAwardController::OnStarted() {
+    Show();
+    ScrollView->ResetPosition();
+    if (LoginDayCount() > kDaysInView) ScrollView->SetDragAmount(0, 1);
+}
+
+void SevendayAwardController::Show() {
     const std::vector<RewardStageData> stages = ReadWelfareStages(ActivityId);
     const int32_t loginDays = LoginDayCount();
     for (int32_t day = 1; day <= std::ssize(Items); ++day) {
@@ -75,8 +81,6 @@ void SevendayAwardController::OnStarted() {
             stage.ReceiveState = GetReceiveState(day) ? eReceiveState::have : eReceiveState::can;
         Items[day - 1]->SetUI(stage);
     }
-    ScrollView->ResetPosition();
-    if (loginDays > kDaysInView) ScrollView->SetDragAmount(0, 1);
 }
 
 }  // namespace game

@@ -41,6 +41,7 @@ public:
     std::vector<Ref<SevendayAwardItem>> Items;
     Ref<engine::ScrollView> ScrollView;
 
+    void Show();
     void OnStarted() override;
 };
 

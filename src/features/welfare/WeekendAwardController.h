@@ -27,6 +27,7 @@ public:
     Ref<Button> SundayBtn;
     Ref<Label> SundayBtnLabel;
 
+    void UpdateButtons();
     void OnSatReceiveClick();
     void OnSundayReceiveClick();
 
@@ -36,7 +37,6 @@ public:
 
 private:
     void OnReceive(int weekday);
-    void UpdateButtons();
 };
 
 }  // namespace game

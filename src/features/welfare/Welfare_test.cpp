@@ -208,6 +208,17 @@ TEST_F(WelfareTest, AClaimedDailyGiftDropsToTheEnd) {
     EXPECT_EQ(BalanceResourceUtil::GetUserDiamond(), 320);
 }
 
+TEST_F(WelfareTest, GiftsComeBackAtMidnightWhileTheirPageIsOpen) {
+    const auto& page = OpenPage<EveryDayAwardController>("Everyday");
+    Claim("Scroll/1/Btn");
+    EXPECT_EQ(page.Scroll->GetDataItems().back().Type, "daily_login");
+    game.Push("PushManager", "sync",
+              Table{{"user_prize_data", Table{{"daily_login", Table{{"is_draw_daily_reward", false}}}}}});
+    RunFramesUntil([&] { return page.Scroll->GetDataItems()[1].Type == "daily_login"; });
+    RunFrames(2);
+    EXPECT_TRUE(TestUser::Find("Scroll/1/Btn").Get<Button>()->IsClickable());
+}
+
 TEST_F(WelfareTest, SevenDayGiftsOpenWithTheLoginDays) {
     auto& page = OpenPage<SevendayAwardController>("Sevenday");
     std::vector<bool> claimable;

@@ -165,7 +165,7 @@ void JQMainMenuController::PopUpActivities() {
     const bool isTooEarly = guide.IsPreparing() || GetClock().time < quietUntil;
     // Some pages fill the window without being full-screen ones.
     const UIStack& stack = *UIStack::Instance();
-    if (isTooEarly || stack.IsUIBlockingScreen() || !stack.IsTop(*this)) return;
+    if (isTooEarly || IsVisiting() || stack.IsUIBlockingScreen() || !stack.IsTop(*this)) return;
     GetMainMenuState().PopupActivity = true;
     onJQActivityOpen();
 }

@@ -127,12 +127,6 @@ int32_t JQMinerDataManager::GetAllMinerValue() const {
     return MineUtil::Truncate(static_cast<double>(totals.minerValue));
 }
 
-bool JQMinerDataManager::HasGearToCharge() const {
-    const auto needsCharge = [](const BaseEquip& gear) { return gear.unLock && !gear.IsFull(); };
-    return std::ranges::any_of(
-        minerDataDic, [&](const auto& entry) { return std::ranges::any_of(entry.second.Equips.Slots(), needsCharge); });
-}
-
 bool JQMinerDataManager::IfNeedEngine(int32_t minerId) {
     const auto miner = GetMinerDataById(minerId);
     return miner && std::ranges::any_of(miner->Equips.Slots(), [](const BaseEquip& gear) { return gear.charge == 0; });

@@ -44,8 +44,6 @@ public:
     float GetAllEquipFees() const { return totals.equipFees; }
     int32_t GetAllMinerValue() const;
 
-    /// True if any unlocked gear of any miner isn't full.
-    bool HasGearToCharge() const;
     /// True if any of the miner's gear is fully discharged.
     static bool IfNeedEngine(int32_t minerId);
     /// True if the miner can reach the next level or the next title, and the player has enough cash for it.

@@ -99,11 +99,8 @@ const Handler accept("/kqrtasks/accept", [](const Table& request, const Table& p
 const Handler finish("/kqrtasks/finish", [](const Table& request, const Table& player) {
     return Advance(request, player, "running", "finished");
 });
-/// Clients ignore this reply, so the change is sent as a push message with it.
-const Handler talk("/kqrtasks/finish/talkInWorld", [](const Table& request, const Table& player) -> Table {
-    const Table reply = Advance(request, player, "running", "finished");
-    if (reply.Contains("@error")) return reply;
-    return {{"@async", List{Value(Table{{"component", "TaskManager"}, {"message", "sync"}, {"payload", reply}})}}};
+const Handler talk("/kqrtasks/finish/talkInWorld", [](const Table& request, const Table& player) {
+    return Advance(request, player, "running", "finished");
 });
 const Handler complete("/kqrtasks/complete", [](const Table& request, const Table& player) {
     return Advance(request, player, "finished", "completed");

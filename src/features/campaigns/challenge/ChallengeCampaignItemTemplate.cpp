@@ -50,8 +50,11 @@ void ChallengeCampaignItemTemplate::SetNodeType() {
 
     if (mainNode->HadMonster()) {
         const std::string modelName = mainNode->GetNodeMonsterModelName();
-        if (modelName.empty()) DestoryMonster();
-        else if (isOpen) LoadMonsterModel(modelName);
+        if (modelName.empty()) {
+            DestoryMonster();
+            // With it, the part that takes taps on the monster.
+            MonsterContainer->SetActive(false);
+        } else if (isOpen) LoadMonsterModel(modelName);
     } else if (const auto building = NodeTypeModel.find(type); building != NodeTypeModel.end()) {
         // Not started as a task of this object, because the load must continue while the nodes are hidden by a dialog.
         if (isOpen) Coroutines::Run(LoadBuildingModel(building->second));

@@ -49,6 +49,12 @@ void ChallengeDungeonCardController::OnCardClick(RewardCardItem* item) {
     item->OnAnimFinished = {this, [this, picked = Ref(item)] { StartTask(OpenOtherCard(picked)); }};
 }
 
+void ChallengeDungeonCardController::OnCancelButtonClick() {
+    // A player who leaves without a pick would never learn what was won.
+    if (!hasPicked && !GetCards().empty()) OnCardClick(CardItemList.at(0).Get());
+    else Super::OnCancelButtonClick();
+}
+
 Task ChallengeDungeonCardController::OpenOtherCard(Ref<RewardCardItem> picked) {
     co_await Seconds(0.5f);
     for (const Ref<RewardCardItem>& card : CardItemList) {

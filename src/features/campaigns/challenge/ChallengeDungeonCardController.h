@@ -18,6 +18,7 @@ public:
     void OnCardClick(RewardCardItem* item);
 
     bool ShowUIBlocker() const override { return true; }
+    void OnCancelButtonClick() override;
     Task OnAddToStack() override;
 
 private:

@@ -1,4 +1,5 @@
 #include "core/runtime/Time.h"
+#include "features/alliance/legion/LegionModel.h"
 #include "features/legion/testing/LegionTest.h"
 #include "features/legion/war/screens/ZVLegionWarAwardController.h"
 #include "features/legion/war/screens/ZVLegionWarFinalController.h"
@@ -135,6 +136,13 @@ TEST_F(LegionWarTest, PositionsWithoutDataKeepTheirPlaces) {
     ASSERT_EQ(field.HomeTeam.size(), 4);
     EXPECT_EQ(field.HomeTeam[1]->Name, "A");
     EXPECT_EQ(field.HomeTeam[3]->Name, "B");
+}
+
+TEST_F(LegionWarTest, TheJoinScreenFindsOutWhoLeads) {
+    LegionModel::GetInstance().legionData.ownerUID = 0;
+    EXPECT_FALSE(TestLegionRankData::PlayerData().IsMaster);
+    Show<ZVLegionWarJoinController>(kJoin);
+    EXPECT_TRUE(TestLegionRankData::PlayerData().IsMaster);
 }
 
 TEST_F(LegionWarTest, TheLeaderDragsOnlyInTheMasterStage) {

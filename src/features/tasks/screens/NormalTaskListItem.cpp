@@ -53,8 +53,8 @@ static std::string DescribeProgress(const TaskTemplate& task, const Table& entry
 }
 
 /// True if a figure on the land has yet to give the task.
-static bool IsAcceptable(int32_t taskId) {
-    return TaskSystem::GetState(ToText(taskId)) == TaskSystem::ACCEPTABLE;
+static bool IsAcceptable(const TaskTemplate& task) {
+    return !task.npc_id.empty() && TaskSystem::GetState(ToText(task.task_id)) == TaskSystem::ACCEPTABLE;
 }
 
 void NormalTaskListItem::OnLookupUpdate(const std::string&, const Value&) {
@@ -65,7 +65,7 @@ void NormalTaskListItem::OnLookupUpdate(const std::string&, const Value&) {
     if (!task) return;
 
     m_NameLabel->SetText(task->task_name);
-    m_TipsLabel->SetText(IsAcceptable(m_taskid) ? task->tips : task->target_tips);
+    m_TipsLabel->SetText(IsAcceptable(*task) ? task->tips : task->target_tips);
     m_GetPointLabel->SetText(task->task_type == eTaskType::Main ? task->achievement_point : task->activity_point);
     if (m_NeedTimesLabel) m_NeedTimesLabel->SetText(DescribeProgress(*task, GetDefaultLookupData<Table>()));
     m_TaskState->SetDefaultDataID(path + ".state");
@@ -75,9 +75,11 @@ void NormalTaskListItem::OnLookupUpdate(const std::string&, const Value&) {
 }
 
 void NormalTaskListItem::OnGoBtnClick() {
-    if (m_taskid == 0) return;
-    if (IsAcceptable(m_taskid)) TaskSystem::StartTaskAcceptNpcPathFinding(ToText(m_taskid));
-    else TaskSystem::ProcessTaskRunning(ToText(m_taskid));
+    const std::string id = ToText(m_taskid);
+    const auto task = m_taskid == 0 ? nullptr : TaskTemplateManager::Instance().GetTask(id);
+    if (!task) return;
+    if (IsAcceptable(*task)) TaskSystem::StartTaskAcceptNpcPathFinding(id);
+    else TaskSystem::ProcessTaskRunning(id);
 }
 
 void NormalTaskListItem::OnCompleteBtnClick() {

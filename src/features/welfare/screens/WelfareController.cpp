@@ -13,6 +13,8 @@
 #include "features/welfare/WelfareManager.h"
 #include "features/welfare/WelfareTemplateManager.h"
 #include "features/welfare/screens/EveryDayAwardController.h"
+#include "features/welfare/screens/SignInController.h"
+#include "playerdata/tree/DataLookupsCache.h"
 #include "ui/common/controls/UITabController.h"
 #include "ui/framework/stack/UIStack.h"
 
@@ -20,9 +22,9 @@ namespace game {
 
 using namespace QZ;
 
-DESCRIBE_MEMBERS(WelfareController, m_EverydayAwardCtrl, m_CategoryTabs, m_SigninRewardRedPoint,
-                 m_EveydayRewardRedPoint, m_SevendayRewardRedPoint, m_WeekendRewardRedPoint, m_LevelRewardRedPoint,
-                 m_FightRewardRedPoint)
+DESCRIBE_MEMBERS(WelfareController, m_SignInCtrl, m_EverydayAwardCtrl, m_SevendayAwardCtrl, m_WeekendAwardCtrl,
+                 m_CategoryTabs, m_SigninRewardRedPoint, m_EveydayRewardRedPoint, m_SevendayRewardRedPoint,
+                 m_WeekendRewardRedPoint, m_LevelRewardRedPoint, m_FightRewardRedPoint)
 
 static Global<Ref<WelfareController>> instance;
 
@@ -33,6 +35,7 @@ WelfareController* WelfareController::Instance() {
 void WelfareController::OnCreated() {
     Super::OnCreated();
     *instance = this;
+    DataLookupsCache::Instance().AddLookup(WelfareManager::UserPrizeDataId, *this);
 }
 
 void WelfareController::OnDestroyed() {
@@ -89,6 +92,14 @@ void WelfareController::StartBootFlash() {
 void WelfareController::OnFocus() {
     Super::OnFocus();
     m_EverydayAwardCtrl->RefreshState();
+    UpdateRedPoint();
+}
+
+void WelfareController::OnLookupUpdate(const std::string&, const Value&) {
+    m_SignInCtrl->Show();
+    m_EverydayAwardCtrl->Sort();
+    m_SevendayAwardCtrl->Show();
+    m_WeekendAwardCtrl->UpdateButtons();
     UpdateRedPoint();
 }
 

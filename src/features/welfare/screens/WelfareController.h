@@ -1,15 +1,19 @@
 #pragma once
 
+#include "playerdata/tree/IDataLookup.h"
 #include "ui/framework/stack/UIController.h"
 
 namespace game {
 
 class EveryDayAwardController;
+class SevendayAwardController;
+class SignInController;
 class UITabController;
+class WeekendAwardController;
 
 /// "WelfareHudView": a tab for each kind of gift. Opened with the name of a page, or with "firstOpen", which loads the
 /// month's icons before showing the screen.
-class WelfareController : public UIController {
+class WelfareController : public UIController, public IDataLookup {
     DESCRIBE(WelfareController, UIController)
 public:
     /// Null if the screen isn't loaded.
@@ -17,7 +21,10 @@ public:
     /// Called by the pages after a claim.
     static void RefreshRedPoints();
 
+    Ref<SignInController> m_SignInCtrl;
     Ref<EveryDayAwardController> m_EverydayAwardCtrl;
+    Ref<SevendayAwardController> m_SevendayAwardCtrl;
+    Ref<WeekendAwardController> m_WeekendAwardCtrl;
     Ref<UITabController> m_CategoryTabs;
     Ref<SceneObject> m_SigninRewardRedPoint;
     Ref<SceneObject> m_EveydayRewardRedPoint;
@@ -34,6 +41,8 @@ public:
     Task OnAddToStack() override;
     Task OnRemoveFromStack() override;
     void OnFocus() override;
+    /// At midnight, the server gives back the daily gifts.
+    void OnLookupUpdate(const std::string& dataID, const Value& value) override;
     void OnCreated() override;
     void OnDestroyed() override;
 

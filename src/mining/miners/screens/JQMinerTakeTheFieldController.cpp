@@ -273,7 +273,6 @@ void JQMinerTakeTheFieldController::OnP2OKBtnClick() {
 void JQMinerTakeTheFieldController::OnOneKeyChargeViewOpen() {
     CancelSelect();
     if (Miners().GetAllMinerIdList().empty()) return ShowTip("ID_Miner_NoMinerInLine");
-    if (!Miners().HasGearToCharge()) return ShowTip("ID_Miner_FullPower");
     const auto onFee = [this](bool isKnown) {
         if (!isKnown) return;
         OneKeyChargeLabel->SetText(Localizer::Format("ID_Miner_IsCharge", FormatFixed(Miners().CurFee, 2)));

@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/Panel.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/hierarchy/UIHierarchyHelper.h"
+#include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/framework/screens/FadeScreenUIController.h"
 #include "ui/framework/screens/LoadingLogic.h"
@@ -12,6 +13,7 @@
 #include "ui/framework/stack/DialogFactory.h"
 #include "ui/framework/stack/UIStack.h"
 
+#include <algorithm>
 #include <limits>
 
 /// The screens that the stack shows by itself: those that hide the game while it loads or waits, and the dialog.
@@ -31,6 +33,13 @@ UICustomDialogue& UIStack::GetDialog() {
 
 void UIStack::ShowDialog(UICustomeDialogueOption option) {
     GetDialog().Show(std::move(option));
+}
+
+bool UIStack::IsAsking() const {
+    return std::ranges::any_of(backStack, [](const Screen& screen) {
+        const IStackableUI* ui = screen->stackable.Get();
+        return dynamic_cast<const UICustomDialogue*>(ui) || dynamic_cast<const MessageDialog*>(ui);
+    });
 }
 
 bool UIStack::Host(HostedScreen& hosted, const std::string& path, std::string_view caller) {

@@ -118,6 +118,8 @@ public:
     /// The dialog for questions and errors.
     UICustomDialogue& GetDialog();
     void ShowDialog(UICustomeDialogueOption option);
+    /// True while that dialog or a MessageDialog is open.
+    bool IsAsking() const;
 
     /// Loads the parts of the UI that come in bundles, if there are any: a helper object, and the assets that many
     /// views share.

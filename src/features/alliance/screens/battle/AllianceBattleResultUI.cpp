@@ -54,7 +54,7 @@ Task AllianceBattleResultUI::OnAddToStack() {
     BattleResultCellManager->Render(noFields);
     BattleResultCellManager->SetMovable(false);
 
-    battle.EnterBattleField();
+    battle.EnterBattleField({this, [this](bool) { hasEntryReply = true; }});
     whileOpen.Add(AllianceRaceBattle::battleMembersDataId, this, &AllianceBattleResultUI::OnFields);
     whileOpen.Add(AllianceRaceBattle::battleInfoDataId, this, &AllianceBattleResultUI::OnInfo);
     GlobalMenuManager::PushCache("AllianceHudUI");
@@ -86,7 +86,7 @@ void AllianceBattleResultUI::OnBlur() {
 
 void AllianceBattleResultUI::OnFrame() {
     if (!IsOpen()) return;
-    const bool isOver = IsEnterSuccess ? RaceBattle().BattleMembers->IsBattleOver : IsAutomatic();
+    const bool isOver = IsEnterSuccess ? RaceBattle().BattleMembers->IsBattleOver : hasEntryReply && IsAutomatic();
     if (isOver) KeepRolling(kRollingBattleOver);
     else if (IsStartBattle) CheckResultTimeout();
     else if (IsEnterSuccess) CountDown();

@@ -54,6 +54,7 @@ private:
     Task PlayBattleResult(bool isWin);
     void HideBattleResult();
 
+    bool hasEntryReply = false;
     bool IsEnterSuccess = false;
     bool IsHaveStartAdjustFormation = false;
     bool IsStartBattle = false;

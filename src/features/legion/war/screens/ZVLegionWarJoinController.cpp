@@ -2,7 +2,9 @@
 
 #include "engine/base/Describe.h"
 #include "engine/scene/SetShown.h"
+#include "features/alliance/legion/LegionModel.h"
 #include "features/battle/BattleReadyHudController.h"
+#include "features/legion/LegionLogic.h"
 #include "features/pvp/LadderManager.h"
 #include "ui/common/messages/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
@@ -46,6 +48,9 @@ Task ZVLegionWarJoinController::OnAddToStack() {
     War().InitSemiFinal();
     // Needed on the field screens, where a better ladder rank can take a position.
     if (LadderManager::Instance().Info->Rank < 1) LadderManager::Instance().GetInfo();
+    // The same for the legion's leader, who may rearrange the members.
+    const LegionModel& model = LegionModel::GetInstance();
+    if (model.isJoinedLegion && model.legionData.ownerUID == 0) LegionLogic::GetInstance()->RequestDetail();
     GlobalMenuManager::PushCache(kViewName);
     co_await Super::OnAddToStack();
     whileOpen.Add(ZVLegionWarManager::LegionRankListDataId, this, &Self::OnLegionRankListListener);
