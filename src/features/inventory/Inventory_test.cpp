@@ -268,6 +268,21 @@ TEST_F(InventoryTest, GearThatIsStillMovingIsNeverLostHoweverTheScreenCloses) {
     }
 }
 
+TEST_F(InventoryTest, EscapeSavesAMoveWhoseItemStillFlies) {
+    game.Delay("/equipment/equipAll", std::chrono::milliseconds(500));
+    const std::pair<std::function<void()>, const char*> moves[] = {
+        {[&] { OpenGear(), user.DoubleClick(kFirstCell); }, "inventory.43"},
+        {[&] { OpenHeroes(), user.DoubleClick(kFirstPiece); }, "inventory.42"},
+    };
+    for (const auto& [start, piece] : moves) {
+        start();
+        user.Strike(Key::Escape);
+        RunFramesUntil([&] { return !ui.GetSceneObject().GetBelow<InventoryScreen>(Search::All); });
+        EXPECT_EQ(Data(kLeadWeapon), piece);
+        ExpectThatNothingIsLost();
+    }
+}
+
 TEST_F(InventoryTest, ASingleChestIsUsedAtOnce) {
     Open<ZVInventoryAllController>("InventoryView");
     user.Wait(0.3f);

@@ -93,6 +93,7 @@ TEST_F(LevelRewardsTest, ShowsEachPlayerTheirOwnNoticesAfterALostConnection) {
 }
 
 TEST_F(LevelRewardsTest, AsksAnewWhenTheServerWantsIt) {
+    game.Answer("/levelrewards/fetch", {{"levelrewards", Table{{"xp", Table{{"last_awarded_level", 1}}}}}});
     game.Push("LevelRewardsManager", "SYNC");
     EXPECT_THAT(Take(1), ElementsAre("1/0"));
     EXPECT_THAT(manager.Milestones(), IsEmpty());

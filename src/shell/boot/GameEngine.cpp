@@ -18,6 +18,7 @@
 #include "engine/device/ScreenSize.h"
 #include "engine/frame/Clock.h"
 #include "engine/window/Program.h"
+#include "playerdata/widgets/WidgetHooks.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "service/login/Device.h"
@@ -233,6 +234,8 @@ Task GameEngine::Relogin(std::string error) {
         co_await isReady;
         // Otherwise the scene would go on behind the dialog, and a battle there would close it without an answer.
         GameStateManager::Instance()->EndState();
+        // A request that waits for the next session would keep the player from closing the dialog.
+        GetWidgetHooks().unblockInput(InputBlockReason::UI_SERVER_REQUEST);
         Answer<> isRead;
         ShowFatalError(error, isRead.Callback());
         co_await isRead;

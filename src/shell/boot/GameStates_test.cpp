@@ -18,6 +18,8 @@
 #include "gamedata/PlayerData.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/tree/SessionGap.h"
+#include "playerdata/widgets/UIServerRequest.h"
+#include "playerdata/widgets/WidgetHooks.h"
 #include "practice/GameServer.h"
 #include "practice/PackBundles.h"
 #include "service/Hub.h"
@@ -199,6 +201,22 @@ TEST_F(GameStatesTest, ComeBackToTheLoginWhenTheSessionEnds) {
     Press("accept");
     RunFramesUntil(IsPlaying);
     EXPECT_EQ(GetDialog(), "");
+}
+
+TEST_F(GameStatesTest, LetThePlayerAnswerThoughARequestWaitsForTheNextSession) {
+    StartAndPlay();
+    bool isBlocked = false;
+    GetWidgetHooks().blockInput = [&](InputBlockReason, float) { isBlocked = true; };
+    GetWidgetHooks().unblockInput = [&](InputBlockReason) { isBlocked = false; };
+    server.Delay("/shop/buy", std::chrono::seconds(10));
+    auto& request = SceneObject::Create("buy").Add<UIServerRequest>();
+    request.API = "shop/buy";
+    request.SendRequest();
+    EXPECT_TRUE(isBlocked);
+    Hub::Instance().FatalError("The server is tired");
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("tired")));
+    EXPECT_EQ(WaitForDialog(), "The server is tired");
+    EXPECT_FALSE(isBlocked);
 }
 
 TEST_F(GameStatesTest, EnterAWorldThatIsChosenAfterTheConnectionWasLost) {

@@ -2,10 +2,12 @@
 
 #include "core/json/Dot.h"
 #include "engine/base/Describe.h"
+#include "engine/ui/motion/Motion.h"
 #include "engine/ui/motion/Tween.h"
 #include "features/inventory/slots/UIYQBindableItemDataLookUp.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
+#include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
 #include "service/Hub.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
@@ -81,7 +83,15 @@ void InventoryScreen::UndoMoves() const {
     if (!corrected.Empty()) data.CacheData("inventory", corrected);
 }
 
+/// Completes the moves whose items are still flying. Otherwise the request would lack them, and its reply undo them.
+static void EndFlights() {
+    const auto* container = UIBindableItemDataLookupDragDropContainer::Instance();
+    if (!container) return;
+    for (const SceneObject* item : container->GetSceneObject().GetChildren()) StopMotions(*item);
+}
+
 bool InventoryScreen::SendEquipRequest() {
+    EndFlights();
     auto& request = GetSceneObject().GetOrAdd<UIServerRequest>();
     request.DisableUIInputDuringRequest = true;
     sent = GetWornPieces();
