@@ -134,6 +134,7 @@ TEST_F(JourneyTest, LeadsThroughTheWholeGameAndLeavesNothingForTheNextPlayer) {
     GoBack();
 
     GoTo("Bag", "Attributes");
+    user.ScrollTo("m_gridScroll/5");
     // 63 pieces of iron, and five more from the battle.
     Read("| 68 |");
     GoBack();
@@ -159,7 +160,7 @@ TEST_F(JourneyTest, LeadsThroughTheWholeGameAndLeavesNothingForTheNextPlayer) {
     VisitMineScreens("Ashdown", "Fenn");
     GoToHeroes();
     const std::pair<const char*, const char*> screens[] = {
-        {"Story", "0/6"}, {"Partners", "Cultivate"}, {"Bag", "| 46 |"}, {"Shop", "| 1250 |"}};
+        {"Story", "0/6"}, {"Partners", "Cultivate"}, {"Bag", "| 19 |"}, {"Shop", "| 1250 |"}};
     for (const auto& [screen, text] : screens) {
         GoTo(screen, text);
         EXPECT_THAT(GetAllTexts(), Each(Not(HasSubstr("Quillon")))) << screen;

@@ -58,7 +58,7 @@ void ArenaManager::SaveRank() {
 void ArenaManager::Async(const std::string& message, const Value& payload) {
     // The payload is already in both data trees.
     if (message == "rank_change") CheckRankChange();
-    else if (message == "highestChange") HightestInfo.emplace().SetData(payload);
+    else if (Dot::Find("arena.highestInfo", payload)) HightestInfo.emplace().SetData(payload);
 }
 
 void ArenaManager::CheckRankChange() {
