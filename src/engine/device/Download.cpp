@@ -62,6 +62,7 @@ private:
     CURLM* const multi;
     CURL* const handle = curl_easy_init();
     curl_slist* headers = nullptr;
+    bool isTooLong = false;
     char error[CURL_ERROR_SIZE] = "";
 };
 
@@ -99,7 +100,17 @@ Request::~Request() {
 
 size_t Request::Receive(const char* bytes, size_t, size_t count, Request* request) {
     Download::Transfer& transfer = *request->transfer;
-    transfer.bytes.append(bytes, count);
+    request->isTooLong = transfer.bytes.size() + count > transfer.options.maxBytes;
+    try {
+        if (!request->isTooLong) transfer.bytes.append(bytes, count);
+    } catch (const std::bad_alloc&) {
+        // An exception must not pass through the library.
+        request->isTooLong = true;
+    }
+    if (request->isTooLong) {
+        transfer.bytes = {};
+        return 0;
+    }
     curl_off_t size = 0;
     curl_easy_getinfo(request->handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
     if (size > 0) transfer.progress = std::min(float(transfer.bytes.size()) / float(size), 1.f);
@@ -117,7 +128,8 @@ void Request::Finish(CURLcode result) {
     curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
     transfer->status = int(status);
     ReadHeaders();
-    if (result != CURLE_OK) transfer->Finish(*error ? error : curl_easy_strerror(result));
+    if (isTooLong) transfer->Finish("the reply is too long");
+    else if (result != CURLE_OK) transfer->Finish(*error ? error : curl_easy_strerror(result));
     else transfer->Finish(status >= 400 ? "the server answered with status " + std::to_string(status) : "");
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Value.h"
 
+#include <cstddef>
 #include <memory>
 #include <optional>
 #include <string>
@@ -28,6 +29,9 @@ public:
         int maxRedirects = 10;
         /// The server may compress its reply; GetBytes gives it unpacked.
         bool acceptsGzip = false;
+        /// A reply that is longer, also once it is unpacked, fails and leaves no content: no server may fill the
+        /// memory.
+        size_t maxBytes = 256 * 1024 * 1024;
     };
 
     /// A download of any other address fails.

@@ -88,6 +88,23 @@ TEST_F(DownloadTest, SaysWhatFailed) {
     }
 }
 
+TEST_F(DownloadTest, AReplyThatIsTooLongFailsAlone) {
+    // 1,000 letters in 29 bytes.
+    const std::string packed =
+        "\x1f\x8b\x08\0\0\0\0\0\x02\x03\x4b\x4c\x1c\x05\xa3\x60\x14\x0c\x77\0\0\x03\xda\x38\x9a\xe8\x03\0\0"s;
+    HttpServer server([&](const Request&) { return Reply{.body = packed, .headers = {"Content-Encoding: gzip"}}; });
+
+    const Download tooLong(server.GetAddress(), {.acceptsGzip = true, .maxBytes = 999});
+    Wait(tooLong);
+    const Download next(server.GetAddress(), {.acceptsGzip = true, .maxBytes = 1000});
+    Wait(next);
+
+    EXPECT_EQ(tooLong.GetError(), "the reply is too long");
+    EXPECT_EQ(tooLong.GetBytes(), "");
+    EXPECT_EQ(next.GetError(), "");
+    EXPECT_EQ(next.GetBytes(), std::string(1000, 'a'));
+}
+
 TEST_F(DownloadTest, ReadsFilesAndMakesTextures) {
     const auto file = GetFolders().cache / "50% of it.png";
     ASSERT_TRUE(WriteFile(file, Texture(3, 2).EncodePng()));
