@@ -36,7 +36,7 @@ static std::optional<Table> Read(const std::filesystem::path& file) {
 
 static bool Write(const std::filesystem::path& file, const std::string& text) {
     if (WriteFile(file, text)) return true;
-    LogError("The settings can't be saved to " + file.string() + ": their changes last only until the program ends");
+    LogError("The settings can't be saved to " + file.string() + ": their changes are lost if no later try succeeds");
     return false;
 }
 
@@ -44,10 +44,14 @@ static bool Write(const std::filesystem::path& file, const std::string& text) {
 struct Settings::Writing {
     Writing(const std::filesystem::path& file, const std::string& text)
         : thread("Settings", [this, file, text] {
-              Write(file, text);
+              Guarded("Saving the settings", [&] { isSaved = Write(file, text); });
               isDone = true;
           }) {}
 
+    /// What the text has that the file lacks.
+    std::set<std::string> changedKeys;
+    /// Written before isDone.
+    bool isSaved = false;
     std::atomic<bool> isDone = false;
     Thread thread;
 };
@@ -98,37 +102,67 @@ void Settings::SetFloat(std::string_view key, float value) {
 }
 
 void Settings::Set(std::string_view key, const Value& value) {
+    // A number comes back from the file as another type.
+    if (values.Contains(key) && WriteJson(values[key]) == WriteJson(value)) return;
     values.Set(key, value);
-    NoteChange();
+    NoteChange(key);
 }
 
 void Settings::Delete(std::string_view key) {
-    values.Remove(key);
-    NoteChange();
+    if (values.Remove(key)) NoteChange(key);
 }
 
 void Settings::DeleteAll() {
+    for (const auto& [key, value] : values) NoteChange(key);
     values.Clear();
-    NoteChange();
 }
 
-void Settings::NoteChange() {
-    if (!firstUnsavedChange) firstUnsavedChange = GetClock().RealTime();
+void Settings::NoteChange(std::string_view key) {
+    constexpr double kDelay = 1;
+    changedKeys.emplace(key);
+    if (!nextSave) SaveAfter(kDelay);
 }
+
+void Settings::SaveAfter(double seconds) {
+    nextSave = GetClock().RealTime() + seconds;
+}
+
+std::string Settings::MakeContent() const {
+    std::optional<Table> content = Read(File());
+    if (!content) return WriteJson(values).value();
+    for (const std::string& key : changedKeys) {
+        if (values.Contains(key)) content->Set(key, values[key]);
+        else content->Remove(key);
+    }
+    return WriteJson(*content).value();
+}
+
+/// A full disk may have room again by then.
+constexpr double kRetryDelay = 30;
 
 bool Settings::Save() {
     // An older text that is still being written must not replace this one.
+    if (writing) changedKeys.merge(writing->changedKeys);
     writing.reset();
-    firstUnsavedChange.reset();
-    return Write(File(), WriteJson(values).value());
+    nextSave.reset();
+    if (changedKeys.empty()) return true;
+    const bool isSaved = Write(File(), MakeContent());
+    if (isSaved) changedKeys.clear();
+    else SaveAfter(kRetryDelay);
+    return isSaved;
 }
 
 void Settings::SaveInBackground() {
-    constexpr double kDelay = 1;
-    if (!firstUnsavedChange || GetClock().RealTime() < *firstUnsavedChange + kDelay) return;
     if (writing && !writing->isDone) return;
-    firstUnsavedChange.reset();
-    writing = std::make_unique<Writing>(File(), WriteJson(values).value());
+    if (const auto done = std::move(writing); done && !done->isSaved) {
+        changedKeys.merge(done->changedKeys);
+        SaveAfter(kRetryDelay);
+        std::exchange(onSaveFailed, {})();
+    }
+    if (!nextSave || GetClock().RealTime() < *nextSave) return;
+    nextSave.reset();
+    writing = std::make_unique<Writing>(File(), MakeContent());
+    writing->changedKeys = std::exchange(changedKeys, {});
 }
 
 Settings& GetSettings() {

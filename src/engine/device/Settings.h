@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/base/Delegate.h"
 #include "engine/base/Value.h"
 
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -13,7 +15,8 @@ namespace engine {
 /// Small values that outlast the program, in a file of the persistent folder. A key that is missing, or holds another
 /// kind of value, reads as the given default.
 ///
-/// Changes are saved by themselves: within seconds, and at once when the program is paused or ends.
+/// Changes are saved by themselves: within seconds, and at once when the program is paused or ends. Only changed keys
+/// are written, since another client of the same player may have saved others meanwhile.
 class Settings {
 public:
     Settings();
@@ -37,16 +40,23 @@ public:
     bool Save();
     /// Called in every frame: writes the file on a thread, a while after the first change that it lacks.
     void SaveInBackground();
+    /// Called once, when the file couldn't be written in the background, as on a full disk. Later tries only log that.
+    Delegate<void()> onSaveFailed;
 
 private:
     struct Writing;
 
     void Set(std::string_view key, const Value& value);
-    void NoteChange();
+    void NoteChange(std::string_view key);
+    void SaveAfter(double seconds);
+    /// The file's present content with our changes.
+    std::string MakeContent() const;
 
     Table values;
+    /// The keys that were set to another value or deleted since the file was last written.
+    std::set<std::string> changedKeys;
     /// In real time, as the clock gives it.
-    std::optional<double> firstUnsavedChange;
+    std::optional<double> nextSave;
     std::unique_ptr<Writing> writing;
 };
 

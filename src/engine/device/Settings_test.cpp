@@ -48,6 +48,50 @@ TEST_F(SettingsTest, SaveThemselvesSoonAfterAChange) {
     EXPECT_EQ(Restart().GetInt("Level"), 3);
 }
 
+TEST_F(SettingsTest, OfTwoClientsKeepTheChangesOfBoth) {
+    GetSettings().SetInt("Level", 1);
+    GetSettings().SetFloat("Volume", 0.3f);
+    GetSettings().SetText("Account", "Anna");
+    GetSettings().Save();
+    Settings first, second;
+
+    first.SetInt("Level", 2);
+    first.SetFloat("Volume", 1);
+    first.Delete("Account");
+    EXPECT_TRUE(first.Save());
+    // At their end, clients set all that they know once more.
+    second.SetInt("Level", 1);
+    second.SetFloat("Volume", 0.3f);
+    second.SetText("Name", "Zoë");
+    EXPECT_TRUE(second.Save());
+
+    const Settings& next = Restart();
+    EXPECT_EQ(next.GetInt("Level"), 2);
+    EXPECT_EQ(next.GetFloat("Volume"), 1);
+    EXPECT_FALSE(next.Has("Account"));
+    EXPECT_EQ(next.GetText("Name"), "Zoë");
+}
+
+TEST_F(SettingsTest, TryAgainWhenTheyCannotBeSavedAndSaySoOnce) {
+    const std::filesystem::path folder = std::exchange(GetFolders().persistent, "/dev/null");
+    int complaints = 0;
+    GetSettings().onSaveFailed = [&] { ++complaints; };
+    GetSettings().SetInt("Level", 3);
+    std::vector<std::string> errors;
+    RunFramesUntil(
+        [&] {
+            std::ranges::move(TakeErrors(), std::back_inserter(errors));
+            return errors.size() == 2;
+        },
+        0.5f);
+
+    GetFolders().persistent = folder;
+    RunFramesUntil([&] { return std::filesystem::exists(file); }, 0.5f);
+
+    EXPECT_EQ(complaints, 1);
+    EXPECT_EQ(Restart().GetInt("Level"), 3);
+}
+
 TEST_F(SettingsTest, GiveTheDefaultForAMissingKeyAndForAnotherKind) {
     Settings& settings = GetSettings();
     settings.SetText("Number", "12");

@@ -16,6 +16,7 @@
 #include "engine/device/Download.h"
 #include "engine/device/Phone.h"
 #include "engine/device/ScreenSize.h"
+#include "engine/device/Settings.h"
 #include "engine/frame/Clock.h"
 #include "engine/window/Program.h"
 #include "playerdata/widgets/WidgetHooks.h"
@@ -73,6 +74,8 @@ void GameEngine::OnCreated() {
     Debug::Log("Device reports resolution of {0}x{1}", screen.width, screen.height);
     Debug::Log("Device is using {0} assets!", UseHDAssets() ? "HD" : "SD");
 
+    GetSettings().onSaveFailed.Add(this,
+                                   [] { ShowFatalError(Localizer::GetString("ID_LUMOX_CONTENT_FAILED_EXTRACT"), {}); });
     ChooseServers();
     WalletListener = std::make_shared<WalletListenerCorvane>();
     LoginListener->LogoffEvent.Add(this, &GameEngine::OnLogOff);
