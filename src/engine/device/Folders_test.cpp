@@ -15,5 +15,8 @@ TEST(Folders, LieWhereTheSystemSays) {
         EXPECT_EQ(Folders::Of("game").cache, "/home/anna/.cache/game");
     }
     const Environment data("XDG_DATA_HOME", nullptr);
+    const Environment temporary("TMPDIR", "/no/such/folder");
     EXPECT_EQ(Folders::Of("game").persistent, "/home/anna/.local/share/game");
+    const Environment nothing("HOME", nullptr);
+    EXPECT_EQ(Folders::Of("game").persistent, "/tmp/.local/share/game");
 }
