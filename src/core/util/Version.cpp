@@ -16,6 +16,7 @@
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
+#include <cctype>
 #include <optional>
 
 namespace QZ::Version {
@@ -102,12 +103,18 @@ int32_t GetTimeZoneOffset() {
     return *facts->timeZoneOffset;
 }
 
+/// A disk fault can leave anything in the file, such as zeros. Devices that took them for their id would share an
+/// account.
+static bool IsDeviceId(const std::string& text) {
+    return text.size() == 32 && std::ranges::all_of(text, [](unsigned char digit) { return std::isxdigit(digit); });
+}
+
 /// Accounts hang on this, so it is neither the system's own id, which every program and person on the machine can read,
 /// nor a setting, which the next version of the game may delete.
 std::string GetUDID() {
     if (!facts->id.empty()) return facts->id;
     const std::filesystem::path file = GetFolders().persistent / "device-id";
-    if (const auto kept = ReadFile(file)) return facts->id = *kept;
+    if (const auto kept = ReadFile(file); kept && IsDeviceId(*kept)) return facts->id = *kept;
     const std::string id = Encoding::ToHexString(Crypto::RandomBytes(16));
     if (WriteFile(file, id)) return facts->id = id;
     LogError("The device gets no id: " + file.string() + " can't be written");

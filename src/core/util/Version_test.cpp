@@ -81,4 +81,11 @@ TEST_F(VersionTest, KeepsTheDeviceIdWhenTheSettingsGo) {
     EXPECT_EQ(info["mac"], Value("0242ac110002"));
     EXPECT_EQ(info["os"], Value(GetMachine().system));
     EXPECT_EQ(info.Size(), 4);
+
+    // What a disk fault has left would be the id of others, too.
+    WriteFile(GetFolders().persistent / "device-id", std::string(32, '\0'));
+    ResetGlobals();
+    const std::string next = Version::GetUDID();
+    EXPECT_THAT(next, testing::MatchesRegex("[0-9A-F]{32}"));
+    EXPECT_NE(next, id);
 }

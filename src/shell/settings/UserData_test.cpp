@@ -25,14 +25,14 @@ protected:
 };
 
 TEST_F(UserDataTest, StartsWithDefaultsOnANewDevice) {
-    WriteFile(GetFolders().persistent / "device-id", "abc");
+    WriteFile(GetFolders().persistent / "device-id", "0123456789ABCDEF0123456789ABCDEF");
     GetMachine().locale = "zh_CN";
     auto& data = UserData::Instance();
     data.DeserializePrefs();
     EXPECT_TRUE(data.AudioEnabled);
     EXPECT_FALSE(data.IsMusicMute);
     EXPECT_EQ(data.PlayerNum, -1);
-    EXPECT_EQ(data.PlayerName, "Guest3XQPZq");
+    EXPECT_EQ(data.PlayerName, "Guestm3j3F");
     EXPECT_EQ(data.Locale, Language::ChineseSimplified);
     EXPECT_FALSE(GetSettings().Has("AudioEnabled")) << "reading writes nothing";
 }
