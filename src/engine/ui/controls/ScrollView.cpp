@@ -5,6 +5,7 @@
 #include "engine/layout/LayoutBox.h"
 #include "engine/ui/controls/ScrollBar.h"
 #include "engine/ui/controls/SpringPanel.h"
+#include "engine/ui/events/UIEvents.h"
 #include "engine/ui/widgets/UIRoot.h"
 #include "engine/ui/widgets/WidgetBounds.h"
 
@@ -147,6 +148,11 @@ Vec3 ScrollView::ToWay(const Vec2& pixels) const {
 void ScrollView::Press(bool pressed) {
     isPressed = pressed;
     if (pressed) {
+        // Below this speed it seems to rest.
+        constexpr float kSeenMoving = 100;
+        // Who stops the list doesn't mean what happens to pass by. The speed also stays when something else stops it.
+        UITouch* touch = UIEvents::CurrentTouch();
+        if (touch && glide.IsRunning() && glm::length(velocity) > kSeenMoving) touch->mayClick = false;
         velocity = Vec3(0);
         lastDrag = GetClock().RealTime();
         return StopMoving();

@@ -3,6 +3,7 @@
 #include "engine/stage/contacts/Collider.h"
 #include "engine/testing/SceneTest.h"
 #include "engine/testing/TestUser.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/CenterOnChild.h"
 #include "engine/ui/controls/DragScrollView.h"
 #include "engine/ui/controls/ScrollBar.h"
@@ -164,6 +165,29 @@ TEST_F(ScrollViewTest, AFingerDragsTheListOverItsRows) {
     const float rested = Scrolled();
     RunFrames(10);
     EXPECT_EQ(Scrolled(), rested);
+}
+
+TEST_F(ScrollViewTest, ATapThatStopsTheListPressesNothing) {
+    Fill(200);
+    int clicks = 0;
+    for (int i = 0; SceneObject * row : grid.GetSceneObject().GetChildren()) {
+        row->SetName(std::to_string(i++));
+        row->Add<Button>().onClick.Add([&] { ++clicks; });
+    }
+    RunFrames(1);
+    TestUser user;
+    user.frameSeconds = 0.02f;
+    const auto tapInTheMiddle = [&] { user.Click("view/list/" + std::to_string(int(Scrolled() + 50) / 50)); };
+
+    user.Drag("view/list/0", {0, 40});
+    tapInTheMiddle();
+    EXPECT_EQ(clicks, 0);
+    const float stopped = Scrolled();
+    EXPECT_GT(stopped, 40);
+    user.Wait(1);
+    EXPECT_EQ(Scrolled(), stopped);
+    tapInTheMiddle();
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(ScrollViewTest, ADisabledViewAndAListThatFitsStayInPlace) {
