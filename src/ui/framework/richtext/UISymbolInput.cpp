@@ -34,8 +34,12 @@ void UISymbolInput::InsertText(const std::string& text) {
 }
 
 bool UISymbolInput::MayBeTyped(char16_t unit) const {
+    if (!Super::MayBeTyped(unit)) return false;
+    if (!ShowsMarkup()) return true;
     constexpr std::u16string_view kMarkup = u"$/[]{}";
-    return Super::MayBeTyped(unit) && (!ShowsMarkup() || kMarkup.find(unit) == kMarkup.npos);
+    // It joins smileys, which the font lacks: alone it would make an empty message.
+    constexpr char16_t kJoiner = 0x200D;
+    return kMarkup.find(unit) == kMarkup.npos && unit != kJoiner && label->GetEngine().GetGlyph(unit);
 }
 
 void UISymbolInput::Tidy(std::u16string& text, int& caret) const {
