@@ -175,6 +175,20 @@ TEST_F(ControlsTest, ATapIsNoLongPressOnASlowMachine) {
     EXPECT_EQ(fired, "nc");
 }
 
+TEST_F(ControlsTest, AHeldTriggerStopsWhenTheFingerSlidesOff) {
+    SceneObject& button = Child("plus");
+    button.Add<Widget>().SetSize(100, 100);
+    FitCollider(button);
+    button.Add<ContinuePressTrigger>().m_CallBackPress = Note('n');
+    user.Press("plus");
+    user.MoveBy({20, 0});
+    user.Wait(0.25f);
+    EXPECT_EQ(fired, "nn") << "it is still on the button";
+    user.MoveBy({100, 0});
+    user.Wait(1);
+    EXPECT_EQ(fired, "nn");
+}
+
 TEST_F(ControlsTest, ThePagedListLaysOutScrollsAndReusesItsSlots) {
     auto& list = AddList(20);
     ASSERT_EQ(list.Slots().size(), 27u);

@@ -3,6 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Global.h"
 #include "engine/frame/Clock.h"
+#include "engine/ui/events/UIEvents.h"
 
 namespace game {
 
@@ -24,6 +25,11 @@ void ContinuePressTrigger::OnPress(bool pressed) {
     pressTimer = 0;
     totalPressTime = 0;
     if (pressed) m_CallBackPress();
+}
+
+void ContinuePressTrigger::OnDrag(Vec2) {
+    const UITouch* touch = UIEvents::CurrentTouch();
+    if (touch && touch->current != &GetSceneObject()) isPress = false;
 }
 
 void ContinuePressTrigger::OnFrame() {

@@ -26,6 +26,8 @@ public:
     float deltTime = 0.2f;
 
     void OnPress(bool pressed) override;
+    /// A finger that has slid off the button doesn't hold it any more.
+    void OnDrag(Vec2 delta) override;
     void OnFrame() override;
     void OnDisabled() override { isPress = false; }
 
