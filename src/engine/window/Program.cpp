@@ -11,6 +11,7 @@
 #include "engine/window/Screen.h"
 #include "engine/window/Window.h"
 
+#include <SDL.h>
 #include <algorithm>
 #include <atomic>
 #include <chrono>
@@ -111,6 +112,9 @@ int RunProgram(const ProgramOptions& options) {
         if (!options.headless) *window = std::make_unique<Window>("Client");
     } catch (const std::exception& error) {
         LogError(error.what());
+        // Who has started the game from a menu sees no terminal. A script would wait for ever.
+        const bool isScript = options.frames > 0 || !options.screenshot.empty();
+        if (!isScript) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Client", error.what(), nullptr);
         return 1;
     }
     RunInRealTime(options.frames);
