@@ -17,13 +17,20 @@ namespace engine {
 
 namespace {
 
-/// Portrait, 9 to 16.
-constexpr int kWidth = 540;
-constexpr int kHeight = 960;
+/// Lower screens get a lower window, which fits on them with its title bar.
+int ChooseHeight() {
+    constexpr int kHeight = 960;
+    constexpr int kTitleBar = 40;
+    SDL_Rect screen{.h = kHeight + kTitleBar};
+    SDL_GetDisplayUsableBounds(0, &screen);
+    return std::clamp(screen.h - kTitleBar, 16, kHeight) / 16 * 16;
+}
 
-Key KeyOf(SDL_Keycode code) {
-    if (code >= SDLK_a && code <= SDLK_z) return Key(int(Key::A) + code - SDLK_a);
-    switch (code) {
+Key KeyOf(const SDL_Keysym& key) {
+    // Letters count by their place, since other layouts, such as the Thai one, have no Latin ones there.
+    if (key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z)
+        return Key(int(Key::A) + key.scancode - SDL_SCANCODE_A);
+    switch (key.sym) {
         case SDLK_AC_BACK:
         case SDLK_ESCAPE: return Key::Escape;
         case SDLK_RETURN: return Key::Return;
@@ -64,7 +71,11 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: GetInput().Resize(event.data1, event.data2); break;
         case SDL_WINDOWEVENT_FOCUS_GAINED: World::Get().Focus(true); break;
-        case SDL_WINDOWEVENT_FOCUS_LOST: World::Get().Focus(false); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            World::Get().Focus(false);
+            // Another window may get the release.
+            GetInput().Cancel(Input::kMouse);
+            break;
         case SDL_WINDOWEVENT_MINIMIZED: World::Get().Pause(true); break;
         case SDL_WINDOWEVENT_RESTORED: World::Get().Pause(false); break;
     }
@@ -89,7 +100,10 @@ Window::Window(const std::string& title) {
     for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
         SDL_GL_SetAttribute(channel, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, kWidth, kHeight,
+    // Portrait, 9 to 16.
+    const int height = ChooseHeight();
+    const int width = height / 16 * 9;
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_OPENGL);
     if (window) context = SDL_GL_CreateContext(window);
     if (!context) {
@@ -98,7 +112,7 @@ Window::Window(const std::string& title) {
         throw std::runtime_error(message);
     }
     SDL_GL_SetSwapInterval(1);
-    GetInput().Resize(kWidth, kHeight);
+    GetInput().Resize(width, height);
 }
 
 Window::~Window() {
@@ -140,10 +154,10 @@ void Window::Take(const SDL_Event& event) {
             break;
         }
         case SDL_KEYDOWN:
-            if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None) input.PressKey(key);
+            if (const Key key = KeyOf(event.key.keysym); key != Key::None) input.PressKey(key);
             break;
         case SDL_KEYUP:
-            if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None) input.ReleaseKey(key);
+            if (const Key key = KeyOf(event.key.keysym); key != Key::None) input.ReleaseKey(key);
             break;
         case SDL_TEXTINPUT: input.Type(event.text.text); break;
         case SDL_TEXTEDITING: input.Compose(event.edit.text); break;

@@ -52,8 +52,15 @@ TEST_F(WindowTest, HandsInputOnInPixelsFromTheBottomLeft) {
     EXPECT_EQ(input.GetTouches()[1].position, Vec2(input.GetScreenWidth(), 0));
 }
 
+TEST_F(WindowTest, NoButtonIsHeldOnceAnotherWindowHasTheFocus) {
+    Send({.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT}});
+    Send({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}});
+    EXPECT_EQ(GetInput().GetTouches()[0].phase, TouchPhase::Canceled);
+}
+
 TEST_F(WindowTest, HandsKeysAndTextOn) {
-    Send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_c}}});
+    constexpr SDL_Keycode kThaiLetter = 0xE41;
+    Send({.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = SDL_SCANCODE_C, .sym = kThaiLetter}}});
     EXPECT_TRUE(GetInput().WentDown(Key::C));
     Send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_AC_BACK}}});
     EXPECT_TRUE(GetInput().WentDown(Key::Escape));
