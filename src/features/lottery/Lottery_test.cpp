@@ -131,6 +131,8 @@ TEST_F(LotteryTest, ADrawCannotBeLeftBeforeItsReply) {
 }
 
 TEST_F(LotteryTest, TheCardDrawPresentsNewPartnersAndShowsAResultOnlyAfterASuccess) {
+    const Value partners = JSON::Parse(R"([{"type": "hero", "data": "15022"}, {"type": "hero", "data": "15021"}])");
+    game.Answer("/lottery/draw", {{"@amend", Table{{"lottery", Table{{"result", partners}}}}}});
     auto& screen = Open<DrawcardMainHudController>("DrawcardView");
     user.Click("OnClickGoldenCard");
     user.Click("HcDrawView/OnClickTenBtn");

@@ -97,6 +97,21 @@ TEST_F(RewardsTest, RewardsOfOneKindAddUpInOneReply) {
     EXPECT_EQ(gold - Count("gold"), 9000);
 }
 
+TEST_F(RewardsTest, EachTenthDrawForDiamondsBringsAPartnerOfItsChest) {
+    const auto draw = [&](const char* chest) {
+        std::vector<std::string> partners;
+        const Table reply = Ask("/lottery/draw", {{"type", chest}});
+        for (const Value& prize : Dot::Array("result.lottery.result", reply)) {
+            if (Dot::String("type", prize, "") == "hero") partners.push_back(Dot::String("data", prize, ""));
+        }
+        return partners;
+    };
+    ASSERT_EQ(ReadNumber("lottery.hc.total_times"), 9);
+    EXPECT_THAT(draw("huo"), testing::ElementsAre("15014"));
+    EXPECT_THAT(draw("jin"), testing::IsEmpty());
+    EXPECT_EQ(ReadNumber("lottery.hc.total_times"), 11);
+}
+
 TEST_F(RewardsTest, AGemNeverJoinsOneInASocket) {
     SellAll("40031");
     Ask("/gaminventory/debugAdd", {{"economyId", "40031"}, {"num", 2}});

@@ -1,3 +1,6 @@
+#include "core/json/JSON.h"
+#include "gamedata/schema/Guide.h"
+#include "practice/Tables.h"
 #include "practice/handlers/Rewards.h"
 
 #include <algorithm>
@@ -122,8 +125,7 @@ const Handler buyVipGift("/vip/buyGift", [](const Table& request, const Table& p
 
 // The lottery
 
-constexpr int kFirstPartner = 15012;
-constexpr int kPartnerCount = 11;
+constexpr int kDrawsPerPartner = 10;
 constexpr int kShardsForADouble = 10;
 
 bool OwnsPartner(int characterId, const Table& heroes) {
@@ -131,6 +133,25 @@ bool OwnsPartner(int characterId, const Table& heroes) {
         const auto& [name, hero] = entry;
         return Dot::Integer("template_id", hero, 0) == characterId - kStatIdBelowInfoId;
     });
+}
+
+/// Returns the partners that the client lists as the contents of a chest for diamonds.
+std::vector<int> GetPartners(const std::string& chest) {
+    constexpr std::string_view kElements[] = {"jin", "mu", "shui", "huo", "tu"};
+    // The row behind those of the elements belongs to the chest without one.
+    const auto preview = 100101 + (std::ranges::find(kElements, chest) - std::begin(kElements));
+    std::vector<int> partners;
+    const EntityTables<VQ::DataCache::Guide> guide("Guide");
+    for (const auto* row : *guide->Preview()) {
+        if (row->Id() != preview) continue;
+        for (const Value& item : Dot::Array("", JSON::Parse(GetString(row->Data())))) {
+            if (Dot::String("t", item, "") != "hero") continue;
+            // Some rows have the id of the stat template.
+            const int id = Dot::Integer("d", item, 0);
+            partners.push_back(id < 15000 ? id + kStatIdBelowInfoId : id);
+        }
+    }
+    return partners;
 }
 
 const Handler draw("/lottery/draw", [](const Table& request, const Table& player) -> Table {
@@ -141,7 +162,9 @@ const Handler draw("/lottery/draw", [](const Table& request, const Table& player
     const int64_t now = Dot::Long("now", player, 0);
     const Value& pool = Dot::Find("lottery." + type, player);
     const int used = Dot::Integer("times", pool, 0);
-    const int total = Dot::Integer("total_times", pool, 0);
+    // The client counts the draws of all chests for diamonds together.
+    const std::string counter = isGold ? "lottery.gold.total_times" : "lottery.hc.total_times";
+    const int total = Dot::Integer(counter, player, 0);
     const bool isFree = count == 1 && now >= Dot::Long("next", pool, 0) && (!isGold || used < kFreeGoldDraws);
 
     const Table reply;
@@ -149,24 +172,26 @@ const Handler draw("/lottery/draw", [](const Table& request, const Table& player
     if (!isFree && !Spend(reply, player, isGold ? "gold" : "hc", price))
         return Handler::Refuse("You can't afford this.");
     AddItem(reply, player, isGold ? "6300" : "6301", count);
-    Table changedPool{{"total_times", total + count}, {"times", used + isFree}};
+    Table changedPool{{"times", used + isFree}};
     if (isFree) changedPool.Set("next", now + (isGold ? 600 : 24 * kHour));
 
+    const std::vector<int> partners = isGold ? std::vector<int>() : GetPartners(type);
     List result;
-    for (int n = total; n < total + count; ++n) {
-        if (isGold || n % 7 != 0) {
+    for (int n = total + 1; n <= total + count; ++n) {
+        if (isGold || n % kDrawsPerPartner != 0) {
             const Good& good = kGoods[n * 4 % std::size(kGoods)];
             GiveReward(reply, player, good.type, good.id, good.quantity);
             result.Add(Table{{"type", good.type}, {"data", good.id}, {"quantity", good.quantity}});
             continue;
         }
-        const int id = kFirstPartner + kPartnerCount - 1 - n / 7 % kPartnerCount;
+        const int id = partners.at((n / kDrawsPerPartner - 1) % partners.size());
         if (OwnsPartner(id, Dot::Object("heroStats", player)))
             GiveReward(reply, player, "heroshard", ToText(id), kShardsForADouble);
         else AddPartner(reply, player, id);
         result.Add(Table{{"type", "hero"}, {"data", ToText(id)}, {"quantity", 1}});
     }
     Put(reply, "lottery", Table{{type, changedPool}, {"result", result}});
+    Put(reply, counter, total + count);
     return reply;
 });
 
