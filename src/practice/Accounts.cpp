@@ -60,11 +60,16 @@ constexpr const char* kBeginning = R"({
     "myinvitedata": null,
     "dorinorders": [],
     "practiceAccount": {"bets": null},
-    "player": {"totalMineData": {"totalHistoryDiamond": 0}, "totalExchangeDorin": 0, "buffPool": {"duration": 0}},
+    "player": {
+        "totalMineData": {"totalHistoryDiamond": 0, "totalHistoryGold": 0},
+        "totalExchangeDorin": 0, "buffPool": {"duration": 0}
+    },
+    "practiceMine": {"hasPast": false},
+    "buildings": {"port": {"actionCount": 0}, "market": {"currentTrade": 0}},
     "mailbox": {"mails": {"14": null}},
     "alliance": {
         "account": null, "detail": null, "detailMembers": null, "detailApplies": null, "battleAwardInfo": null,
-        "campaignInfo": {"haveBattleNum": 0, "list": {"Alliance_1": {"state": 1}, "Alliance_2": null}}
+        "campaignInfo": {"haveBattleNum": 0, "list": {"Alliance_1": {"state": 1}, "Alliance_2": {"state": 0}}}
     },
     "alliancesBattle": {"info": null},
     "escortAndRob": {"helpApply": {"list": null}},
@@ -84,7 +89,7 @@ constexpr const char* kBeginning = R"({
     "user_prize_data": {
         "liveness": {"curr": 0, "activity": null},
         "liveness_reward": null,
-        "level_reward": null,
+        "level_reward": {"300101": null},
         "sign_in": {"count": 0},
         "daily_login": {"login_day_count": 1},
         "sevenday_reward": null,

@@ -1,4 +1,5 @@
 #include "core/json/Dot.h"
+#include "core/runtime/Time.h"
 #include "engine/base/system/DateTime.h"
 #include "engine/base/text/Format.h"
 #include "practice/handlers/Rewards.h"
@@ -44,6 +45,10 @@ Table Pay(const Table& player, double price, const std::string& error, Table rep
     if (left < 0) return Handler::Fail(error);
     reply.Set("res", Balance("cash", left));
     return reply;
+}
+
+void Increase(const Table& reply, const Table& player, const std::string& path, double amount) {
+    Rewards::Put(reply, path, Dot::Double(path, player, 0) + amount);
 }
 
 // Miners
@@ -147,7 +152,9 @@ Table QuoteCharge(const Table& request, const Table& player) {
 
 Table ChargeGear(const Table& request, const Table& player) {
     const Charge charge(request, player);
-    return Pay(player, charge.fee, "EquipmentCharge:cash not enough", {{"miners", charge.miners}});
+    const Table reply{{"miners", charge.miners}};
+    if (charge.fee > 0) Rewards::CountTowards(reply, player, kMinerTask);
+    return Pay(player, charge.fee, "EquipmentCharge:cash not enough", reply);
 }
 
 // The roads and the mine
@@ -177,6 +184,7 @@ Table Enter(const Table& request, const Table& player) {
     reply.Set("miners", ChangeMiner(miner, {{"hasWorked", true}})["miners"]);
     // The only task for the mine's next level that isn't done yet requires a fifth working miner.
     reply.Set("tasks", Table{{"7102", Table{{"state", "completed"}, {"event_count", Table{{"current_num", 5}}}}}});
+    Rewards::CountTowards(reply, player, kMinerTask);
     return reply;
 }
 
@@ -194,12 +202,25 @@ Table BuyShield(const Table&, const Table& player) {
     return Pay(player, kShieldPrice, "buyShield:player cash not enough", {{"player", Table{{"shield", end}}}});
 }
 
-Table GetDailyStatistics(const Table& request, const Table&) {
+/// Where the server notes what the player earns today.
+std::string GetReportPath() {
+    return Format("practiceMine.reports.{0}.", Time::GetDaysFromY2K());
+}
+
+Table GetDailyStatistics(const Table& request, const Table& player) {
     constexpr int kMostDays = 31;
     const int last = std::clamp(Dot::Integer("end", request, 0), 0, 100'000);
     Table days;
     for (int day = std::max(Dot::Integer("start", request, 0), last - kMostDays); day <= last; ++day) {
-        const double mined = 24 + day * 5 % 13, stolen = day % 4 * 1.25, sold = day % 9 == 0 ? 12 : 0, invited = 1.5;
+        const Value& report = Dot::Find("practiceMine.reports." + ToText(day), player);
+        double mined = Dot::Double("mined", report, 0), stolen = Dot::Double("stolen", report, 0);
+        double sold = 0, invited = 0;
+        if (Dot::Bool("practiceMine.hasPast", player, false)) {
+            mined += 24 + day * 5 % 13;
+            stolen += day % 4 * 1.25;
+            sold = day % 9 == 0 ? 12 : 0;
+            invited = 1.5;
+        }
         days.Set(ToText(day), Table{{"cached", true},
                                     {"mineOutput", mined},
                                     {"stealFromFriend", stolen},
@@ -229,7 +250,7 @@ Table Produce(const Table&, const Table& player) {
 
 Table Collect(const Table& request, const Table& player) {
     const List ids = Dot::Array("didArray", request);
-    double balance = Dot::Double("res.diamond.v", player, 0);
+    double mined = 0;
     List left;
     size_t found = 0;
     for (const Value& coin : Dot::Array("player.producePool.produceData", player)) {
@@ -238,11 +259,14 @@ Table Collect(const Table& request, const Table& player) {
             left.Add(coin);
             continue;
         }
-        balance += Dot::Double("count", coin, 0);
+        mined += Dot::Double("count", coin, 0);
         ++found;
     }
     if (found != ids.Size()) return Handler::Fail("collectDiamond:no produce info");
-    const Table reply{{"player", PoolOf(left)}, {"res", Balance("diamond", balance)}};
+    const Table reply{{"player", PoolOf(left)},
+                      {"res", Balance("diamond", Dot::Double("res.diamond.v", player, 0) + mined)}};
+    Increase(reply, player, "player.totalMineData.totalHistoryDiamond", mined);
+    Increase(reply, player, GetReportPath() + "mined", mined);
     Rewards::CountTowards(reply, player, kCoinTask, int(found));
     return reply;
 }
@@ -271,7 +295,9 @@ Table CollectGold(const Table&, const Table& player) {
     const double before = Dot::Double("res.gold.v", player, 0), after = before + std::floor(dug);
     const double balance = std::max(before, std::min(after, Dot::Double("player.resLimit.gold", player, after)));
     const Table mine{{"goldCollected", now}, {"goldFraction", dug - std::floor(dug)}};
-    return {{"gold", balance}, {"res", Balance("gold", balance)}, {"player", mine}};
+    const Table reply{{"gold", balance}, {"res", Balance("gold", balance)}, {"player", mine}};
+    Increase(reply, player, "player.totalMineData.totalHistoryGold", balance - before);
+    return reply;
 }
 
 // Visits
@@ -313,9 +339,10 @@ Table Steal(const Table& request, const Table& player) {
         if (Dot::Integer("id", coin, 0) != id) continue;
         if (Dot::Long("protectTime", coin, 0) > Now()) return Handler::Fail("stealMine:produce hs been protected");
         const int rate = id == 2 ? 2 : 1;
-        const double balance =
-            Dot::Double("res.diamond.v", player, 0) + Dot::Double("count", coin, 0) * kStolenShare * rate;
+        const double stolen = Dot::Double("count", coin, 0) * kStolenShare * rate;
+        const double balance = Dot::Double("res.diamond.v", player, 0) + stolen;
         const Table result{{"stealRate", rate}, {"res", Balance("diamond", balance)}};
+        Increase(result, player, GetReportPath() + "stolen", stolen);
         Rewards::Put(result, GetTheftPath(owner, id), true);
         return result;
     }
