@@ -3,9 +3,11 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/base/system/Files.h"
+#include "gamedata/schema/Guide.h"
 #include "practice/Accounts.h"
 #include "practice/Handler.h"
 #include "practice/Server.h"
+#include "practice/Tables.h"
 
 #include <gmock/gmock.h>
 
@@ -262,6 +264,7 @@ TEST(PracticeAnswers, ANewDayBringsNewGiftsTasksAndGold) {
     EXPECT_FALSE(isRefused("/sign_in/signin", kStart));
     EXPECT_TRUE(isRefused("/sign_in/signin", kStart + 3600));
     EXPECT_FALSE(isRefused("/activities/drawStageReward", kStart, stage));
+    EXPECT_FALSE(isRefused("/sign_in/drawOnlineReward", kStart, {{"achievementId", 600601}}));
     EXPECT_TRUE(updates.empty());
 
     EXPECT_FALSE(isRefused("/sign_in/signin", kStart + kDay)) << "a client that is still open";
@@ -271,6 +274,8 @@ TEST(PracticeAnswers, ANewDayBringsNewGiftsTasksAndGold) {
     EXPECT_TRUE(isRefused("/sign_in/signin", kStart + kDay));
     EXPECT_EQ(read("user_prize_data.sign_in.count"), "5");
     EXPECT_EQ(read("tasks.3003.state"), "running");
+    // The client takes each name in this table for a claim.
+    EXPECT_FALSE(QZ::Dot::Find("user_prize_data.online_reward", answers.GetPlayer("1")));
 
     ask("/auth/accountData", kStart + 2 * kDay);
     EXPECT_EQ(read("user_prize_data.sign_in.is_signed"), "False");
@@ -332,9 +337,20 @@ TEST(PracticeAnswers, NewCharactersHaveNoPast) {
                              "user_prize_data.sevenday_reward.600101", "user_prize_data.level_reward.300101"})
         EXPECT_FALSE(QZ::Dot::Find(path, player)) << path;
     EXPECT_TRUE(QZ::Dot::Find("alliance.config", player));
+    EXPECT_TRUE(QZ::Dot::Find("user_prize_data.level_reward", player)) << "the client would list no gifts";
     EXPECT_NE(QZ::Dot::Integer("MyInviteId", player, 0), 480213);
     EXPECT_EQ(QZ::Dot::Integer("heroStats.101.template_id", player, 0), 10017);
     EXPECT_EQ(QZ::Dot::Array("userTeam.team1.team_info", player).Size(), 3);
+}
+
+TEST(PracticeTables, GuidesGoBackToStepsOnWhichThePlayerCanAct) {
+    const EntityTables<VQ::DataCache::Guide> guide("Guide");
+    std::map<int, std::string> commands;
+    for (const auto* step : *guide->GuideNodes()) commands[step->StepId()] = GetString(step->ExecuteCmd());
+    for (const auto* step : *guide->GuideNodes()) {
+        if (step->RollBackId() != 0)
+            EXPECT_THAT(commands[step->RollBackId()], testing::EndsWith("ForbidOther")) << step->StepId();
+    }
 }
 
 TEST(PracticeAnswers, ABetIsPaidOnceAfterItsMatch) {

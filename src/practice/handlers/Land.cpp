@@ -51,6 +51,7 @@ const Handler fightBoss("/worldboss/startChallenge", [](const Table&, const Tabl
                      {"rankdata", RankDamage(player, before - left)}};
     const Table lost{{"world_boss", boss}};
     Rewards::GiveActivityPoints(lost, player, kBossActivity);
+    Rewards::Put(lost, "special_activity." + ToText(kBossActivity) + ".c_times", 1);
     return {{"@battle", Table{{"name", "Defeat"}, {"combatType", "BossBattle"}, {"lost", lost}}}};
 });
 

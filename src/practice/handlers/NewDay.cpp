@@ -59,7 +59,7 @@ constexpr const char* kDailyCounts[] = {"user_prize_data.taskliveness.curr",
                                         "lottery.gold.times"};
 
 // Tables with a flag for each claimed stage.
-constexpr const char* kDailyStages[] = {"online_reward", "liveness_reward", "liveness.activity", "taskliveness_reward"};
+constexpr const char* kDailyStages[] = {"liveness_reward", "liveness.activity", "taskliveness_reward"};
 constexpr const char* kWeeklyStages[] = {"weekend_reward", "taskliveness_week_reward"};
 
 /// Returns the daily fields of the data with their new values.
@@ -98,13 +98,20 @@ void RestartDailyTasks(const Table& result, const Table& player) {
     }
 }
 
-/// What can be won in the resource battles grows each day, up to three times the first day's amount.
+/// What can be won in the spring grows each day, up to three times the first day's amount. The treasury always has what
+/// its levels promise.
 void FillResourceBattles(const Table& result, const Table& player) {
     constexpr int kFullProgress = 3;
-    for (const char* activity : {"9001", "9002"}) {
-        const std::string path = std::string("special_activity.") + activity + ".progressbar";
-        Put(result, path, std::min(Dot::Integer(path, player, 0) + 1, kFullProgress));
-    }
+    const std::string spring = "special_activity.9002.progressbar";
+    Put(result, spring, std::min(Dot::Integer(spring, player, 0) + 1, kFullProgress));
+    Put(result, "special_activity.9001.progressbar", 1);
+}
+
+void HealWorldBoss(const Table& result, const Table& player) {
+    Put(result, "world_boss",
+        Table{{"blood", Table{{"l", Dot::Find("world_boss.blood.m", player)}}},
+              {"rt", 0},
+              {"rankdata", Table{{"r", 0}, {"d", 0}, {"ranks", List()}}}});
 }
 
 /// Replaces the limited events that are over by the present ones.
@@ -127,8 +134,11 @@ const Handler beginDay("/practice/beginDay", [](const Table& request, const Tabl
     for (const char* count : kDailyCounts) Put(result, count, 0);
     RestartDailyTasks(result, player);
     FillResourceBattles(result, player);
+    HealWorldBoss(result, player);
     RenewEvents(result, player, Dot::Object("events", request));
     for (const char* count : {"current", "total"}) Rewards::AddAt(result, player, kDailyVisit + count, 1);
+    // The client counts the claims here, and doesn't read their values.
+    Put(result, kPrizes + "online_reward", Value());
     Put(result, kPrizes + "daily_login.next_ts_online", now);
     Rewards::AddAt(result, player, kPrizes + "daily_login.login_day_count", 1);
 
