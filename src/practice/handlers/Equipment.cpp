@@ -145,7 +145,12 @@ const Handler upgrade("/equipment/upgrade", [](const Table& request, const Table
     for (const auto& [name, value] : Dot::Object("Attributes", piece))
         raised.Set(name, Number(value, "") / grade * (grade + 1));
     piece.Set("Attributes", raised);
-    return shop.Reply();
+    Table looks;
+    for (const std::string slot : {"Weapon", "Armor", "Head"}) {
+        if (Dot::String("equippedItems." + slot, player, "") == "inventory." + request["inventoryId"].ToText())
+            looks = ChangeLooks(player, {{"equip", Table{{slot.substr(0, 1), piece["economy_id"]}}}});
+    }
+    return shop.Reply(looks);
 });
 
 Table Refine(const Table& request, const Table& player, bool isWholeLevel) {

@@ -98,7 +98,7 @@ Table MakeFighter(const Value& uid, int start, int state) {
     return {{uid.ToText(), Table{{"uid", uid}, {"m", "P002-Variant"}, {"st", start}, {"s", state}}}};
 }
 
-// The territories of the war map are kept in "practiceNation". The client gets them when it asks.
+// The territories of the war map are kept in "practiceNation". The client gets them when it asks, and after a march.
 
 Value GetTerritory(const Table& player, int index) {
     return Dot::Array("practiceNation.territory", player)[index];
@@ -151,13 +151,15 @@ Table EndMarch(const Table&, const Table& player) {
     const int index = Dot::Integer("practiceNation.index", player, 0);
     const bool isAttack = Dot::String("practiceNation.side", player, "") == "attack";
     int health = Dot::Integer("nation.battle.t_info.h", player, 0);
-    Table notes{{"isMarching", false}};
+    List territories = Dot::Array("practiceNation.territory", player);
     if (isAttack && health > 0) {
         health = std::max(health - kDamage, 0);
-        notes.Set("territory", DamageTerritory(player, index, health));
+        territories = DamageTerritory(player, index, health);
     }
-    const Table payload =
-        Nation({{"battleEvtId", isAttack ? 1 : 0}, {"battle", Table{{"t_info", Table{{"h", health}}}}}});
+    const Table notes{{"isMarching", false}, {"territory", territories}};
+    const Table payload = Nation({{"battleEvtId", isAttack ? 1 : 0},
+                                  {"battle", Table{{"t_info", Table{{"h", health}}}}},
+                                  {"territory", territories}});
     const Table over{{"component", "NationManager"}, {"message", "myOver"}, {"payload", payload}};
     return {{"practiceNation", notes}, {"@async", List{Value(over)}}};
 }
