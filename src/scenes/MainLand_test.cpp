@@ -215,6 +215,18 @@ TEST_F(LandTest, AnNpcShowsItsFunctionsUntilThePlayerLeaves) {
     EXPECT_TRUE(FindOne<NpcColliderUI>().icons.at(0)->GetSceneObject().IsActiveInTree());
 }
 
+TEST_F(LandTest, ABountyIsHandedInAtTheSmith) {
+    PlayUntil([] { return Logic().GetEnemyController("Npc_Smith") != nullptr; });
+    DataLookupsCache::Instance().CacheData("tasks.4001.state", "finished");
+    game.Answer("/kqrtasks/complete", {{"tasks", Table{{"${request.task_id}", Table{{"state", "completed"}}}}}});
+    Hero().SetPosition(Logic().GetEnemyController("Npc_Smith")->GetSceneObject().GetPosition() + Vec3(-1, 0, 0));
+    Meet("Npc_Smith");
+    RunFrames(5, kFrame);
+    user.Click("Touching/m_FuncObject/Func1");
+    PlayUntil([] { return FindShownView("TaskChase") != nullptr; });
+    EXPECT_EQ(Dot::String("taskid", FindShownView("TaskChase")->Get<UIController>()->mParam, ""), "tasks.4001");
+}
+
 TEST_F(LandTest, ADeliveredCartCantBeDeliveredAgain) {
     // Beside the joystick of their HUD.
     user.Click("Heroes");
@@ -226,9 +238,9 @@ TEST_F(LandTest, ADeliveredCartCantBeDeliveredAgain) {
     Hero().SetPosition(smith.GetPosition() + Vec3(-1, 0, 0));
     EventManager::Raise(OnInteractEvent{.player = &Hero(), .interactable = &smith});
     RunFrames(5, kFrame);
-    const SceneObject& deliver = FindOne<NpcColliderUI>().listFunIconBtn.at(1)->GetSceneObject();
+    const SceneObject& deliver = FindOne<NpcColliderUI>().listFunIconBtn.at(2)->GetSceneObject();
     EXPECT_TRUE(deliver.IsActiveInTree());
-    user.Click("Touching/m_FuncObject/Func1");
+    user.Click("Touching/m_FuncObject/Func2");
     PlayUntil([] { return !NpcFunctions::IsCartUnderWay(); });
     RunFrames(5, kFrame);
     EXPECT_FALSE(deliver.IsActiveInTree());
@@ -348,6 +360,7 @@ TEST_F(LandTest, TheWorldBossCanBeAttackedOnlyInItsWindowAndWhileItLives) {
     Meet("Enemy_1");
     FightAndReturn();
     EXPECT_LT(ReadData("world_boss.blood.l"), health);
+    EXPECT_EQ(ReadData("special_activity.9003.c_times"), 1);
     PlayUntil([] { return Logic().GetEnemyController("Enemy_1") != nullptr; });
     Meet("Enemy_1");
     RunFrames(10, kFrame);
