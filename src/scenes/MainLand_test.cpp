@@ -224,7 +224,9 @@ TEST_F(LandTest, ABountyIsHandedInAtTheSmith) {
     RunFrames(5, kFrame);
     user.Click("Touching/m_FuncObject/Func1");
     PlayUntil([] { return FindShownView("TaskChase") != nullptr; });
-    EXPECT_EQ(Dot::String("taskid", FindShownView("TaskChase")->Get<UIController>()->mParam, ""), "tasks.4001");
+    user.Wait(0.5f);
+    user.Click("Panel/Task");
+    PlayUntil([] { return Dot::String("tasks.4001.state", GetPlayerData(), "") == "completed"; });
 }
 
 TEST_F(LandTest, ADeliveredCartCantBeDeliveredAgain) {

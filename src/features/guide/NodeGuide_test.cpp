@@ -9,6 +9,7 @@
 #include "shell/boot/GameStateManager.h"
 #include "ui/common/dialogs/MessageDialog.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
+#include "ui/framework/stack/GuideHooks.h"
 #include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/testing/Tour.h"
 
@@ -132,6 +133,7 @@ TEST_F(NodeGuide, LeadsANewPlayerOnceAndOnlyToTheMarkedControl) {
 
     guide.Disconnect(true);
     Start();
+    GetGuideHooks().FocusViewName = "JQMainMenu";
     AwaitStep(103);
 }
 

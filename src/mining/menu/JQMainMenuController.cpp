@@ -158,14 +158,17 @@ void JQMainMenuController::OnFrame() {
 }
 
 void JQMainMenuController::PopUpActivities() {
-    constexpr double kSecondsAfterGuide = 15;
+    constexpr double kSecondsAfterGuide = 15, kSecondsForGuide = 1;
     if (GetMainMenuState().PopupActivity || !go_Activity->IsActive()) return;
     const GuideNodeManager& guide = GuideNodeManager::Instance();
-    if (guide.IsLeading()) quietUntil = GetClock().time + kSecondsAfterGuide;
-    const bool isTooEarly = guide.IsPreparing() || GetClock().time < quietUntil;
+    const double now = GetClock().time;
+    if (guide.IsLeading()) quietUntil = now + kSecondsAfterGuide;
     // Some pages fill the window without being full-screen ones.
     const UIStack& stack = *UIStack::Instance();
-    if (isTooEarly || IsVisiting() || stack.IsUIBlockingScreen() || !stack.IsTop(*this)) return;
+    // A lesson that waits for this menu begins first.
+    if (guide.IsPreparing() || IsVisiting() || stack.IsUIBlockingScreen() || !stack.IsTop(*this))
+        quietUntil = std::max(quietUntil, now + kSecondsForGuide);
+    if (now < quietUntil) return;
     GetMainMenuState().PopupActivity = true;
     onJQActivityOpen();
 }
