@@ -30,6 +30,7 @@
 #include "service/Hub.h"
 #include "service/Secrets.h"
 #include "shell/settings/UserData.h"
+#include "ui/common/dialogs/MessageDialog.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/stack/UIController.h"
 #include "ui/framework/stack/UIStack.h"
@@ -225,6 +226,31 @@ TEST_F(MineMoney, AMinerIsBoughtOnlyWithTheRightPassword) {
     EXPECT_TRUE(JQMinerDataManager::GetMinerDataById(901));
     EXPECT_EQ(Read<int32_t>("res.cash.v"), 860 - 85);
     EXPECT_FALSE(IsOpen("JQKeyInputUI"));
+}
+
+TEST_F(MineMoney, ABuyerIsAskedOnceAndForThePresentPrice) {
+    SetUpTradePassword(kPassword);
+    Enter("JQMarketView");
+    // Meanwhile the seller has raised the price, and another miner stands in the first row.
+    const auto offer = [](int id, int price) { return Table{{"mid", id}, {"salePrice", price}}; };
+    const auto answer = [&](const List& offers) {
+        game.Answer("/miner/getTalentMarketData", {{"talentsMarket", Table{{"list", offers}}}});
+    };
+    answer({offer(902, 5), offer(901, 120)});
+    game.Delay("/miner/getTalentMarketData", std::chrono::milliseconds(300));
+    for (const char* row : {"Offers/0", "Offers/1"}) user.Click(std::string(row) + "/OnBuyClick");
+    Settle();
+    const auto* question = stack.GetSceneObject().GetBelow<MessageDialog>(Search::All);
+    EXPECT_THAT(question->m_Content->GetText(), HasSubstr("120"));
+    Agree();
+    Authorise();
+    EXPECT_THAT(TakeRequests({"mid"}),
+                ElementsAre("/miner/getTalentMarketData", "/miner/buyMinerFromTalentMarket 901"));
+
+    TakeFloatingTexts();
+    answer({});
+    Press("Offers/0/OnBuyClick");
+    EXPECT_THAT(TakeFloatingTexts(), ElementsAre("This miner is no longer on offer."));
 }
 
 TEST_F(MineMoney, ThePadSendsOnceWhileItsRequestIsUnderWay) {

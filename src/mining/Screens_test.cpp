@@ -171,6 +171,8 @@ TEST_F(MineScreens, WithoutCashOnlyTheGuidesMinerIsBought) {
 TEST_F(MineScreens, AMarketMinerIsDressedFromItsRecordWhichIsThenGone) {
     game.Answer("/miner/getMinerInfoById",
                 Table{{"minerInfo", Table{{"id", 77}, {"owner", 12}, {"title", 1}, {"part", Table{{"Hat", 3}}}}}});
+    const Table offer{{"mid", 77}, {"salePrice", 1281}};
+    game.Answer("/miner/getTalentMarketData", {{"talentsMarket", Table{{"list", List{offer}}}}});
     auto& screen = Enter<JQMinerInfoController>("JQMarketMinerInfoView", Table{{"minerId", 77}, {"buyPrice", 1281}});
     EXPECT_FALSE(JQMinerEquipmentController::TempMinerDataForShowInfo());
     // This miner has no power, so it earns nothing.

@@ -6,6 +6,8 @@
 #include "mining/miners/JQMinerDataManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "playerdata/typed/GameDataLumoxManager.h"
+#include "service/PaidAPI.h"
+#include "ui/common/messages/Notices.h"
 
 namespace game {
 
@@ -21,6 +23,19 @@ void JQMarketManager::Initialize(const Lumox::Config&) {
 
 void JQMarketManager::GetInfo() {
     API.GetInfo(FetchDataHandler);
+}
+
+void JQMarketManager::FetchOffer(int32_t minerId, const Action<const JQMarketCellData&>& done) {
+    const auto purchase = Lumox::Payment::Begin("FetchOffer", {});
+    if (!purchase) return;
+    API.GetInfo([=, this](const Value& result) {
+        purchase->End();
+        if (!result) return;
+        FetchDataHandler(result);
+        const MarketOffer offer = OtherShelf->Find(minerId);
+        if (offer) done(*offer);
+        else ShowTip("ID_Message_MinerError");
+    });
 }
 
 void JQMarketManager::FetchDataHandler(const Value& result) {

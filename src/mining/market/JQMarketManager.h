@@ -23,6 +23,9 @@ public:
 
     /// Fetches the offers of all players, including the player's own.
     void GetInfo();
+    /// For a purchase, since the seller may have changed the price: fetches all offers again, and calls back with that
+    /// of this miner. If it is gone, tells the player instead. Does nothing while another call waits for its reply.
+    void FetchOffer(int32_t minerId, const QZ::Action<const JQMarketCellData&>& done);
     /// Removes the offer if the purchase succeeded, or if the miner is no longer on sale.
     void Buy(int32_t minerId, const std::string& password, const Done& done);
     void Sell(int32_t minerId, int32_t price, const std::string& password, const Done& done);

@@ -33,12 +33,16 @@ void JQMarketDynamicCellController::OnIconClick() {
                                         Table{{"minerId", m_ItemData.id}, {"buyPrice", m_ItemData.price}});
 }
 
-void JQMarketDynamicCellController::OnBuyClick() {
-    if (BalanceResourceUtil::GetUserCash() < m_ItemData.price) return ShowTip("ID_Recharge_MoneyLack");
+/// The cell may show another offer by now.
+static void OfferToBuy(const JQMarketCellData& offer) {
+    if (BalanceResourceUtil::GetUserCash() < offer.price) return ShowTip("ID_Recharge_MoneyLack");
     if (!TradePassword::CheckAccount()) return;
-    // By the time the player confirms, the cell may show another offer.
-    AskToConfirm(Localizer::Format("ID_Message_BuyMinerTip1", m_ItemData.price),
-                 [id = m_ItemData.id] { TradePassword::AskToBuy(id, [] { ShowTip("ID_Recharge_ChargeSc"); }); });
+    AskToConfirm(Localizer::Format("ID_Message_BuyMinerTip1", offer.price),
+                 [id = offer.id] { TradePassword::AskToBuy(id, [] { ShowTip("ID_Recharge_ChargeSc"); }); });
+}
+
+void JQMarketDynamicCellController::OnBuyClick() {
+    JQMarketManager::Instance().FetchOffer(m_ItemData.id, {this, &OfferToBuy});
 }
 
 Task JQMarketController::OnAddToStack() {

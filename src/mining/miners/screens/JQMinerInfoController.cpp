@@ -38,8 +38,7 @@ void JQMinerInfoController::SetMenuData(const Value& param) {
 
     m_MinerData.reset();
     details->SetActive(false);
-    price = Dot::Integer("buyPrice", param, 0);
-    m_BuyPriceLabel->SetText(price);
+    m_BuyPriceLabel->SetText(Dot::Integer("buyPrice", param, 0));
     JQMarketManager::Instance().GetMinerInfoById(Dot::Integer("minerId", param, 0),
                                                  {this, &JQMinerInfoController::OnMinerFetched});
 }
@@ -60,14 +59,16 @@ void JQMinerInfoController::Show(const JQMinerData& miner) {
 
 void JQMinerInfoController::OnBuyClick() {
     if (!m_MinerData) return Debug::LogError("OnBuyClick:m_MinerData == null");
-    // Miners are paid for in cash, here as in the list of offers.
-    if (BalanceResourceUtil::GetUserCash() < price) return ShowTip("ID_Recharge_MoneyLack");
-    if (!TradePassword::CheckAccount()) return;
-    AskToConfirm(Localizer::Format("ID_Message_BuyMinerTip", price), {this, &JQMinerInfoController::AskForPassword});
+    JQMarketManager::Instance().FetchOffer(m_MinerData->MinerId, {this, &JQMinerInfoController::OfferToBuy});
 }
 
-void JQMinerInfoController::AskForPassword() {
-    TradePassword::AskToBuy(m_MinerData->MinerId, [] { ShowTip("ID_Recharge_ChargeSc"); });
+void JQMinerInfoController::OfferToBuy(const JQMarketCellData& offer) {
+    m_BuyPriceLabel->SetText(offer.price);
+    // Miners are paid for in cash, here as in the list of offers.
+    if (BalanceResourceUtil::GetUserCash() < offer.price) return ShowTip("ID_Recharge_MoneyLack");
+    if (!TradePassword::CheckAccount()) return;
+    AskToConfirm(Localizer::Format("ID_Message_BuyMinerTip", offer.price),
+                 [id = offer.id] { TradePassword::AskToBuy(id, [] { ShowTip("ID_Recharge_ChargeSc"); }); });
 }
 
 }  // namespace game

@@ -6,6 +6,8 @@
 
 namespace game {
 
+struct JQMarketCellData;
+
 /// Shows a miner from the market ("JQMarketMinerInfoView"). If the parameter is a JQMinerData, only shows that miner.
 /// If it is a table with "minerId" and "buyPrice", fetches another player's miner and offers to buy it.
 ///
@@ -34,10 +36,9 @@ public:
 
 private:
     void OnMinerFetched(const Value& result);
-    void AskForPassword();
+    void OfferToBuy(const JQMarketCellData& offer);
 
     std::optional<JQMinerData> m_MinerData;
-    int32_t price = 0;
 };
 
 }  // namespace game
