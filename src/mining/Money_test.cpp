@@ -379,11 +379,12 @@ TEST_F(MineMoney, ACardIsCheckedAndThenBound) {
     bind("Mira", "123456789");
     bind("Mira", "12345 67890");
     bind("Mira 2", "1234567890");
+    bind("  ", "1234567890");
     EXPECT_THAT(TakeRequests(), IsEmpty());
 
     Press("OnPopUserRecordBtnClick");
     Press("box/1");
-    bind("มิรา", "1234567890");
+    bind(" มิรา ", "1234567890");
     EXPECT_THAT(TakeRequests({"cardName", "cardNum"}), ElementsAre("/miner/setBankAccount มิรา 1234567890"));
     EXPECT_THAT(JQSettingManager::BankName(), HasSubstr("SCB"));
     const char* secrets =

@@ -1,6 +1,7 @@
 #include "mining/exchange/screens/JQBindWalletAddressController.h"
 
 #include "engine/base/Describe.h"
+#include "engine/base/text/Text.h"
 #include "engine/frame/Task.h"
 #include "gamedata/templates/constants/GameGlobalConfig.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
@@ -53,7 +54,7 @@ Task JQBindWalletAddressController::OnAddToStack() {
 
 void JQBindWalletAddressController::OnSureBtnClick() {
     const std::string bank = BankNameInput->GetText();
-    const std::string& holder = BankAccountInput->GetValue();
+    const std::string holder(Trim(BankAccountInput->GetValue()));
     const std::string& number = CardCordInput->GetValue();
     if (const char* faultId = FindFault(bank, holder, number)) return ShowTip(faultId);
     JQSettingManager::Instance().SetBankAcount(holder, number, bank,
