@@ -112,7 +112,8 @@ void JQKeyInputController::OnAnswered(bool isSuccess) {
     answeredAt = GetClock().time;
     Input->SetValue("");
     if (isSuccess) return Close();
-    ErrorTips->SetText(Localizer::GetString(type == BuyMinerInMarket ? "ID_Account_ErrorPw" : "ID_Market_VRError"));
+    // A floating text names the reason, such as a wrong password.
+    ErrorTips->SetText(Localizer::GetString("ID_Market_VRError"));
 }
 
 }  // namespace game
