@@ -268,15 +268,18 @@ TEST_F(InventoryTest, GearThatIsStillMovingIsNeverLostHoweverTheScreenCloses) {
     }
 }
 
-TEST_F(InventoryTest, EscapeSavesAMoveWhoseItemStillFlies) {
+TEST_F(InventoryTest, EscapeSavesAMoveThatIsStillUnderWay) {
     game.Delay("/equipment/equipAll", std::chrono::milliseconds(500));
     const std::pair<std::function<void()>, const char*> moves[] = {
         {[&] { OpenGear(), user.DoubleClick(kFirstCell); }, "inventory.43"},
         {[&] { OpenHeroes(), user.DoubleClick(kFirstPiece); }, "inventory.42"},
+        {[&] { OpenGear(), user.Press(kFirstCell), user.MoveTo("Weapon/m_Equip"); }, "inventory.43"},
+        {[&] { OpenHeroes(), user.Press(kFirstPiece), user.Wait(0.5f), user.MoveTo("Worn/Weapon"); }, "inventory.42"},
     };
     for (const auto& [start, piece] : moves) {
         start();
         user.Strike(Key::Escape);
+        user.Release();
         RunFramesUntil([&] { return !ui.GetSceneObject().GetBelow<InventoryScreen>(Search::All); });
         EXPECT_EQ(Data(kLeadWeapon), piece);
         ExpectThatNothingIsLost();

@@ -4,9 +4,11 @@
 #include "engine/base/Describe.h"
 #include "engine/ui/motion/Motion.h"
 #include "engine/ui/motion/Tween.h"
+#include "features/inventory/slots/DragEventDispatcher.h"
 #include "features/inventory/slots/UIYQBindableItemDataLookUp.h"
 #include "gamedata/Messages.h"
 #include "gamedata/PlayerData.h"
+#include "playerdata/widgets/slots/UIBindableItemDataLookup.h"
 #include "playerdata/widgets/slots/UIBindableItemDataLookupDragDrop.h"
 #include "service/Hub.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
@@ -83,15 +85,18 @@ void InventoryScreen::UndoMoves() const {
     if (!corrected.Empty()) data.CacheData("inventory", corrected);
 }
 
-/// Completes the moves whose items are still flying. Otherwise the request would lack them, and its reply undo them.
-static void EndFlights() {
+/// Completes the moves that are still under way, as if the player had let go of the dragged item. Otherwise the request
+/// would lack them, and its reply undo them.
+static void EndMoves(SceneObject& screen) {
+    for (auto* drag : screen.GetAllBelow<DragClassifyEventDispatcher>()) drag->OnPress(false);
+    UIBindableItemDataLookup::StopCurrentDragging();
     const auto* container = UIBindableItemDataLookupDragDropContainer::Instance();
     if (!container) return;
     for (const SceneObject* item : container->GetSceneObject().GetChildren()) StopMotions(*item);
 }
 
 bool InventoryScreen::SendEquipRequest() {
-    EndFlights();
+    EndMoves(GetSceneObject());
     auto& request = GetSceneObject().GetOrAdd<UIServerRequest>();
     request.DisableUIInputDuringRequest = true;
     sent = GetWornPieces();
