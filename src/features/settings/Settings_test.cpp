@@ -14,6 +14,8 @@
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/players/PlayerManagerForFilter.h"
+#include "service/Hub.h"
+#include "service/login/YQAuthenticator.h"
 #include "shell/settings/UserData.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
 #include "ui/testing/FloatingTexts.h"
@@ -106,6 +108,17 @@ TEST_F(SettingsTest, TheAllianceIsLeftOnlyWhenTheServerAgrees) {
     Press("LeaveAllianceBtn");
     Press("OK");
     RunFramesUntil([&] { return !screen.LeaveAllianceBtn->IsClickable(); });
+}
+
+TEST_F(SettingsTest, ALogoutForgetsThePassword) {
+    QZ::Lumox::YQAuthenticator::UserAreaCode() = "66";
+    QZ::Lumox::YQAuthenticator::UserPhone() = "812345678";
+    QZ::Lumox::YQAuthenticator::SaveAccountData("66", "812345678", "secret");
+    Open<GameSettingController>("SettingUIView");
+    Press("OnLogoutBtnClick");
+    Press("OK");
+    EXPECT_EQ(QZ::Lumox::Hub::Instance().State(), QZ::Lumox::HubState::Idle);
+    EXPECT_EQ(QZ::Lumox::YQAuthenticator::SavedPassword(), "");
 }
 
 TEST_F(SettingsTest, OnlyANameThatKeepsTheRulesIsSent) {

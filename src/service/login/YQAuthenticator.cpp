@@ -142,4 +142,8 @@ void YQAuthenticator::SaveAccountData(const std::string& areaCode, const std::st
     SecurePrefs::SetJSON("UserInfoData", keys);
 }
 
+void YQAuthenticator::ForgetPassword() {
+    if (!UserPhone().empty()) SaveAccountData(UserAreaCode(), UserPhone(), "");
+}
+
 }  // namespace QZ::Lumox

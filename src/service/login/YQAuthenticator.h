@@ -28,6 +28,8 @@ public:
 
     /// Remembers an account as the last one that was used; without a password it must be typed in again.
     static void SaveAccountData(const std::string& areaCode, const std::string& phone, const std::string& password);
+    /// For a logout: the player must type the password in again. Does nothing for a guest.
+    static void ForgetPassword();
     /// The password of the last used account.
     static std::string SavedPassword();
 

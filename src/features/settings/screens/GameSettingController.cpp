@@ -30,6 +30,7 @@
 #include "scenes/players/PlayerManagerForFilter.h"
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
+#include "service/login/YQAuthenticator.h"
 #include "shell/refresh/AutoRefreshingManager.h"
 #include "shell/refresh/VigorDeltaTimeRefresher.h"
 #include "shell/settings/UserData.h"
@@ -247,8 +248,13 @@ void GameSettingController::OnInputExchangeCodeBtnClick() {
     GlobalMenuManager::Instance()->Open("ExchangeCodeUIView");
 }
 
+static void LogOut() {
+    Lumox::YQAuthenticator::ForgetPassword();
+    Lumox::Hub::Instance().Disconnect(true);
+}
+
 void GameSettingController::OnLogoutBtnClick() {
-    AskToConfirm(kConfirmLogoutMessage, {}, [] { Lumox::Hub::Instance().Disconnect(true); });
+    AskToConfirm(kConfirmLogoutMessage, {}, &LogOut);
 }
 
 // The switches

@@ -53,9 +53,7 @@ std::string GetLanguageName(Language language) {
 }
 
 void LogOut() {
-    if (!BalanceResourceUtil::GetUserPhone().empty())
-        Lumox::YQAuthenticator::SaveAccountData(BalanceResourceUtil::GetUserAreaCode(),
-                                                BalanceResourceUtil::GetUserPurePhone(), "");
+    Lumox::YQAuthenticator::ForgetPassword();
     // The logout destroys this screen without OnRemoveFromStack, which would save the settings.
     UserData::Instance().SerializePrefs();
     Lumox::Hub::Instance().Disconnect(true);
