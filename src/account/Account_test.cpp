@@ -113,6 +113,26 @@ TEST_F(AccountTest, ALiveCodeIsReusedAndAResendForgetsIt) {
     EXPECT_THAT(game.TakePaths(), IsSupersetOf({"/user/regbysms", "/user/verifysms"}));
 }
 
+TEST_F(AccountTest, ABlankBesideTheNumberMakesNoOtherAccount) {
+    for (const char* path : {"/user/regbysms", "/user/login"}) game.Answer(path, ok);
+    auto& screen = Open<TavorinAccountUIController>("AccountUI");
+    auto& ask = *screen.AskController;
+    for (const char* number : {"-812", "81 2", " 812 "}) {
+        ask.UserPhoneInput->SetValue(number);
+        ask.OnBtnClick();
+        WaitForReply();
+    }
+    screen.LoginUIController->FillData("66-812 ", "secret");
+    std::string remembered;
+    screen.LoginUIController->LoginCallback = [&](auto, const std::string& phone, auto, auto, auto) {
+        remembered = phone;
+    };
+    screen.LoginUIController->OnEnterGameBtnClick();
+    RunFramesUntil([&] { return !remembered.empty(); });
+    EXPECT_EQ(remembered, "812");
+    EXPECT_THAT(TakeFields("/user/regbysms", {"phone"}), ElementsAre(R"(["66812"])"));
+}
+
 TEST_F(AccountTest, ACodeThatArrivesAfterThePanelWasLeftIsReused) {
     game.Answer("/user/regbysms", ok);
     auto& ask = *Open<TavorinAccountUIController>("AccountUI").AskController;

@@ -5,6 +5,7 @@
 #include "core/runtime/Time.h"
 #include "engine/base/Describe.h"
 #include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/widgets/Label.h"
 #include "ui/common/messages/Notices.h"
@@ -33,9 +34,10 @@ void TavorinAskController::SetData(eRegisterOrForgetAccount rof) {
 
 void TavorinAskController::OnBtnClick() {
     const std::string prefix = PhonePrefix->GetValue();
-    const std::string input = UserPhoneInput->GetValue();
+    const std::string input(Trim(UserPhoneInput->GetValue()));
     if (input.empty()) return ShowTip("ID_Account_Tip1");
-    if (!ParseInt64(input) || (!prefix.empty() && !ParseInt32(prefix))) {
+    const bool hasOnlyDigits = input.find_first_not_of("0123456789") == input.npos;
+    if (!hasOnlyDigits || !ParseInt64(input) || (!prefix.empty() && !ParseInt32(prefix))) {
         UserPhoneInput->SetValue("");
         return ShowTip("ID_Account_Tip2");
     }

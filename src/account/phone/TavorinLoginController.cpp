@@ -61,9 +61,9 @@ void TavorinLoginController::AskForPhone(eRegisterOrForgetAccount mode) {
 
 void TavorinLoginController::OnEnterGameBtnClick() {
     const std::string& areaCode = PhonePrefix->GetValue();
-    const std::string& number = UserNameInput->GetValue();
+    const std::string number(Trim(UserNameInput->GetValue()));
     const std::string& password = PasswordInput->GetValue();
-    const std::string phone(Trim(areaCode + number));
+    const std::string phone = areaCode + number;
     if (number.empty()) return ShowTip("ID_Account_Tip1");
     if (!ParseInt64(phone)) return ShowTip("ID_Account_Tip2");
     if (password.empty()) return ShowTip("ID_Account_Tip3");
