@@ -4,6 +4,7 @@
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
+#include "engine/base/text/Text.h"
 #include "playerdata/tree/DataLookupLumoxManager.h"
 #include "service/EndPoint.h"
 #include "service/Hub.h"
@@ -108,7 +109,7 @@ void UIAccountController::SMSVerify(const std::string& phone, const std::string&
 
 void UIAccountController::CreateUser(const std::string& securepwd, const std::string& inviter,
                                      const Action<>& callback) {
-    SendForSuccess("/user/createuser", {{"securepwd", securepwd}, {"inviter", inviter}}, [callback](Response&) {
+    SendForSuccess("/user/createuser", {{"securepwd", securepwd}, {"inviter", Trim(inviter)}}, [callback](Response&) {
         ShowTip("ID_Account_RegisterSc");
         callback();
     });

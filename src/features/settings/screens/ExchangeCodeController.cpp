@@ -2,6 +2,7 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 #include "engine/base/text/Utf16.h"
 #include "engine/ui/controls/TextInput.h"
 #include "gamedata/Messages.h"
@@ -25,7 +26,7 @@ Task ExchangeCodeController::OnRemoveFromStack() {
 
 void ExchangeCodeController::OnSureBtnClick() {
     serverReq->onResponse = {this, &ExchangeCodeController::OnExchangeResponse};
-    serverReq->SendWith({codeInput->GetValue()});
+    serverReq->SendWith({Trim(codeInput->GetValue())});
 }
 
 void ExchangeCodeController::OnExchangeResponse(QZ::Lumox::Response& response) {
