@@ -11,7 +11,7 @@ void ShowItemData::SetData(const Value& entry) {
     const bool isShort = type.empty();
     if (isShort) type = Dot::String("t", entry, "");
     id = Dot::String(isShort ? "n" : "data", entry, "");
-    count = static_cast<float>(Dot::Integer(isShort ? "q" : "quantity", entry, 0));
+    count = static_cast<double>(Dot::Integer(isShort ? "q" : "quantity", entry, 0));
 }
 
 }  // namespace game

@@ -13,7 +13,7 @@ struct ShowItemData {
     std::string type;
     /// Which one of that kind it is.
     std::string id;
-    float count = 0;
+    double count = 0;
     /// The player already has this hero, and gets something else instead.
     bool convert = false;
     /// The bonus factor, which is shown beside the item unless it is 1.

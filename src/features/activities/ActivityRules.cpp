@@ -27,7 +27,7 @@ int32_t ActivityRules::GetFightTimes(int32_t activityId) {
 
 std::vector<ShowItemData> ActivityRules::GetAwards(const TimeLimitActivityStageTemplate& stage) {
     std::vector<ShowItemData> awards;
-    for (const ItemStruct& item : stage.reward_items) awards.push_back({item.type, item.id, float(item.quantity)});
+    for (const ItemStruct& item : stage.reward_items) awards.push_back({item.type, item.id, double(item.quantity)});
     return awards;
 }
 

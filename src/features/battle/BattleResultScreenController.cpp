@@ -224,7 +224,7 @@ std::vector<ShowItemData> BattleResultScreenController::GetRewardItemDatas() {
         else earlier->count += item.count;
     }
     const Value& gold = Dot::Find("combat.rewards[0].gold", GetPlayerData());
-    const auto quantity = static_cast<float>(Dot::Integer("quantity", gold, 0));
+    const auto quantity = static_cast<double>(Dot::Integer("quantity", gold, 0));
     if (quantity > 0)
         rewards.push_back({.type = "res", .id = "gold", .count = quantity, .multiple = Dot::Single("mul", gold, 1)});
     return rewards;

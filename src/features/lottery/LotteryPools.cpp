@@ -78,7 +78,7 @@ std::vector<ShowItemData> ReadDraw(const Value& result, std::set<std::string> ow
     std::vector<ShowItemData> items;
     for (const Value& entry : Dot::Array("lottery.result", result)) {
         ShowItemData item{Dot::String("type", entry, ""), Dot::String("data", entry, ""),
-                          static_cast<float>(Dot::Integer("quantity", entry, 0))};
+                          static_cast<double>(Dot::Integer("quantity", entry, 0))};
         if (item.type == "hero") item.convert = !ownedBefore.insert(item.id).second;
         items.push_back(std::move(item));
     }

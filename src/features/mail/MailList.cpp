@@ -19,7 +19,7 @@ static MailHistoryItem ParseHistory(const Value& entry) {
 
 static MailItemReward ParseReward(const Value& entry) {
     return {.ItemId = Dot::String("n", entry, ""),
-            .Quantity = Dot::Single("q", entry, 0),
+            .Quantity = Dot::Double("q", entry, 0),
             .Type = Dot::String("t", entry, "")};
 }
 

@@ -10,7 +10,7 @@ namespace game {
 
 struct MailItemReward {
     std::string ItemId;
-    float Quantity = 0;
+    double Quantity = 0;
     /// The kind of item, such as "res" or "gaminventory".
     std::string Type;
 };

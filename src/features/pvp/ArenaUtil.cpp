@@ -23,9 +23,9 @@ std::string ArenaUtil::CharacterIcon(const TemplateId& templateId) {
 }
 
 std::vector<ShowItemData> ArenaUtil::GetShownAwards(const ArenaAwardTemplate& bracket) {
-    std::vector<ShowItemData> items = {{"res", "hc", float(bracket.hc)},
-                                       {"res", "gold", float(bracket.gold)},
-                                       {"res", "arena-gold", float(bracket.arena_gold)}};
+    std::vector<ShowItemData> items = {{"res", "hc", double(bracket.hc)},
+                                       {"res", "gold", double(bracket.gold)},
+                                       {"res", "arena-gold", double(bracket.arena_gold)}};
     std::erase_if(items, [](const ShowItemData& item) { return item.count == 0; });
     if (items.size() > 2) items.pop_back();
     return items;

@@ -20,6 +20,7 @@
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game::TaskSystem {
 
@@ -135,9 +136,9 @@ float GetTaskRewardMultiple(int32_t taskId) {
 }
 
 static void ShowAmount(int32_t message, int32_t amount, float multiple) {
-    const float product = multiple * amount;
-    // A float would round large amounts, and show them with an exponent.
-    if (product > 0) ShowMessage(message, {{"0", multiple == 1 ? Value(amount) : Value(product)}});
+    // A float like 1.2 has a tail of digits as a double.
+    const double product = std::round(multiple * 100.0) / 100 * amount;
+    if (product > 0) ShowMessage(message, {{"0", product}});
 }
 
 static void ShowShards(const TaskTemplate& task, float multiple) {

@@ -19,7 +19,7 @@ static std::vector<const Row*> RowsOf(const Rows<Row>* rows) {
 }
 
 static ShowItemData MakeItem(const flatbuffers::String* type, const flatbuffers::String* id, int32_t count) {
-    return {.type = GetString(type), .id = GetString(id), .count = float(count)};
+    return {.type = GetString(type), .id = GetString(id), .count = double(count)};
 }
 
 static FirstChargeAward ReadFirstCharge(const VQ::DataCache::DailyReward& row) {

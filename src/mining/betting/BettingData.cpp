@@ -52,9 +52,9 @@ std::optional<QuizItemData> QuizItemData::ParseQuizItem(const Value& entry) {
         .State = ParseSide(Dot::String("result", entry, "")),
         .OriginResult = Dot::String("originResult", entry, ""),
         .isOpenDraw = Dot::Bool("isOpenDraw", entry, false),
-        .T1Odds = Dot::Single("theOdds.team1", entry, 0),
-        .T2Odds = Dot::Single("theOdds.team2", entry, 0),
-        .DOdds = Dot::Single("theOdds.draw", entry, 0),
+        .T1Odds = Dot::Double("theOdds.team1", entry, 0),
+        .T2Odds = Dot::Double("theOdds.team2", entry, 0),
+        .DOdds = Dot::Double("theOdds.draw", entry, 0),
     };
     const int32_t now = Time::Now();
     if (match.Mid == 0 || now < match.StartTime || now - MineUtil::kSecondsPerDay >= match.EndTime) return std::nullopt;
@@ -65,7 +65,7 @@ bool QuizItemData::IsClosed() const {
     return EndTime < Time::Now();
 }
 
-float QuizItemData::GetOdds(eResultState side) const {
+double QuizItemData::GetOdds(eResultState side) const {
     if (side == eResultState::Win) return T1Odds;
     return side == eResultState::Draw ? DOdds : T2Odds;
 }
@@ -83,7 +83,7 @@ std::vector<MyBettingItemData> MyBettingItemData::ParseMyBetItem(const Value& en
             .OriginResult = Replace(Dot::String("originResult", entry, ""), "|", ":"),
             .QuizStatue = ParseStatue(Dot::String("statue", entry, "")),
             .BetState = side,
-            .Odds = Dot::Single("odds", stake, 1),
+            .Odds = Dot::Double("odds", stake, 1),
             .Amount = amount,
             .ResultState = ParseSide(Dot::String("matchResult", entry, "")),
             .CheakingTime = Dot::Integer("getTs", entry, 0),

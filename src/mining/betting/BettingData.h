@@ -36,14 +36,14 @@ struct QuizItemData {
     eResultState State = eResultState::None;
     std::string OriginResult;
     bool isOpenDraw = false;
-    float T1Odds = 0;
-    float T2Odds = 0;
-    float DOdds = 0;
+    double T1Odds = 0;
+    double T2Odds = 0;
+    double DOdds = 0;
 
     /// Empty for a match without an id, one that isn't open yet, or one that closed more than a day ago.
     static std::optional<QuizItemData> ParseQuizItem(const Value& entry);
     bool IsClosed() const;
-    float GetOdds(eResultState side) const;
+    double GetOdds(eResultState side) const;
 };
 
 /// The player's bet on one side of a match.
@@ -55,7 +55,7 @@ struct MyBettingItemData {
     std::string OriginResult;
     eQuizStatue QuizStatue = eQuizStatue::Bet;
     eResultState BetState = eResultState::None;
-    float Odds = 1;
+    double Odds = 1;
     int32_t Amount = 0;
     eResultState ResultState = eResultState::None;
     /// The time from which winnings can be claimed.

@@ -14,7 +14,7 @@ static bool IsInputBlocked() {
 }
 
 static void ShowAward(const std::string& resource, int64_t gain) {
-    GameUtils::ShowAwardMsg({.type = "res", .id = resource, .count = static_cast<float>(gain)});
+    GameUtils::ShowAwardMsg({.type = "res", .id = resource, .count = static_cast<double>(gain)});
 }
 
 // Implements the callbacks through which item slots and other widgets of lower folders use the screens and the sound.

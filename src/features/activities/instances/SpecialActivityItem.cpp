@@ -61,7 +61,7 @@ void SpecialActivityItem::OnItemClick() {
     if (!level) return;
     std::vector<ShowItemData>& drops = itemData.dropData = UIShowItem::ToDrops(Split(level->reward_desc, ','));
     for (ShowItemData& drop : drops) drop.count = 1;
-    if (level->gold > 0) drops.insert(drops.begin(), {"res", "gold", float(level->gold)});
+    if (level->gold > 0) drops.insert(drops.begin(), {"res", "gold", double(level->gold)});
     GlobalMenuManager::Instance()->Open("SpecialActivityShowItemUI", Value::Of(itemData));
 }
 

@@ -103,7 +103,7 @@ void GrowPlanAwardItem::OnReceiveBtnClick() {
             return;
         }
         DataLookupsCache::Instance().CacheData(GetReceivedPath(id), true);
-        GameUtils::ShowAwardMsg(ShowItemData{"res", "hc", float(diamonds)});
+        GameUtils::ShowAwardMsg(ShowItemData{"res", "hc", double(diamonds)});
         OnActivityPageEvent::Raise(PageState::UpdateGlowPlanRedPoint);
     };
     GetGrowPlanHooks().claimRebate(Id, onReply);

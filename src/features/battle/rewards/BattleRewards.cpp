@@ -11,7 +11,7 @@ using namespace QZ;
 ShowItemData BattleRewards::ReadEntry(const Value& entry, std::string_view defaultType) {
     return {.type = Dot::String("type", entry, defaultType),
             .id = Dot::String("data", entry, ""),
-            .count = static_cast<float>(Dot::Integer("quantity", entry, 1)),
+            .count = static_cast<double>(Dot::Integer("quantity", entry, 1)),
             .multiple = Dot::Single("mul", entry, 1)};
 }
 

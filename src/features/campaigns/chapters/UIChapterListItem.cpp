@@ -109,10 +109,10 @@ void UIChapterItemDataLookup::OnGetReward(Lumox::Response& response) {
 void UIChapterItemDataLookup::OnRewardClick() {
     const auto chapter = SceneTemplateManager::Instance().GetChapter(ChaptersName);
     if (!chapter) return;
-    std::vector<ShowItemData> items{{"res", "hc", float(chapter->hc)}};
+    std::vector<ShowItemData> items{{"res", "hc", double(chapter->hc)}};
     for (const auto& [id, count] : chapter->chapter_awards.Items)
-        items.push_back({"gaminventory", ToText(id), float(count)});
-    if (chapter->shard_count != 0) items.push_back({"heroshard", chapter->hero_shard, float(chapter->shard_count)});
+        items.push_back({"gaminventory", ToText(id), double(count)});
+    if (chapter->shard_count != 0) items.push_back({"heroshard", chapter->hero_shard, double(chapter->shard_count)});
     UIShowItemsController::ShowPreview(items);
 }
 

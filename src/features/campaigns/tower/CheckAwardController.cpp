@@ -16,7 +16,7 @@ std::vector<ShowItemData> CheckAwardController::ReadAwards(const Value& list) {
     for (const Value& entry : Dot::Array("", list)) {
         awards.push_back({.type = Dot::String("type", entry, ""),
                           .id = Dot::String("data", entry, ""),
-                          .count = float(Dot::Integer("quantity", entry, 1))});
+                          .count = double(Dot::Integer("quantity", entry, 1))});
     }
     return awards;
 }

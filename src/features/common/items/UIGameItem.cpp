@@ -44,7 +44,7 @@ void UIGameItem::SetNum(int32_t num) {
     if (m_NumLabel) m_NumLabel->SetText("x" + ToText(num));
 }
 
-void UIGameItem::SetNoXNum(float num) {
+void UIGameItem::SetNoXNum(double num) {
     constexpr int kSignificantDigits = 5;
     if (m_NumLabel) m_NumLabel->SetText(UILabelDataLookupKM::FormatCashString(num, kSignificantDigits));
 }

@@ -56,7 +56,7 @@ public:
     /// Shows the amount as "x1500".
     void SetNum(int32_t num);
     /// Shows the amount as "1.5K".
-    void SetNoXNum(float num);
+    void SetNoXNum(double num);
     void SetActive(bool value);
 };
 

@@ -27,7 +27,7 @@ void GeneralRewardUIController::PrepareData() {
         const std::string type = Dot::String("type", entry, "");
         const int32_t quantity = Dot::Integer("quantity", entry, 0);
         if (type == UIGameItem::TYPE_RES) m_ResDatas.push_back({id, quantity});
-        else m_ItemDatas.push_back({.type = type, .id = id, .count = float(quantity)});
+        else m_ItemDatas.push_back({.type = type, .id = id, .count = double(quantity)});
     }
 }
 

@@ -153,7 +153,7 @@ void WingController::ShowMaterialInfo() {
     // There may be no material for the highest level.
     SetShown(ShowItem, material != 0);
     SetShown(MaterialNumLabel, material != 0);
-    if (material != 0) ShowItem->SetItemData({UIGameItem::TYPE_GAMINVENTORY, ToText(material), float(MaterialNum)});
+    if (material != 0) ShowItem->SetItemData({UIGameItem::TYPE_GAMINVENTORY, ToText(material), double(MaterialNum)});
     TrainBtn->SetClickable(CheckTrainCondition());
 }
 

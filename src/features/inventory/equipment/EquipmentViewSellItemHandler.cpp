@@ -101,7 +101,7 @@ void EquipmentViewSellItemHandler::OnItemUserInteraction(UIBindableItemDataLooku
     RecycleButton->SetActive(bool(GetLookupData<Value>(path + ".recycle")));
     std::vector<ShowItemData> recycled;
     for (const auto& [id, count] : GetLookupData<Table>(path + ".recycle"))
-        recycled.push_back({UIGameItem::TYPE_GAMINVENTORY, id, QZ::Dot::Single("", count, 0)});
+        recycled.push_back({UIGameItem::TYPE_GAMINVENTORY, id, QZ::Dot::Double("", count, 0)});
     RecycledItems->SetItems(recycled);
     OpenSellPopup();
 }

@@ -81,7 +81,7 @@ void ItemUseController::ShowAward(const Value& data) {
             const int64_t gain =
                 int64_t(Dot::Integer(stock.amountKey, entry, 0)) - Dot::Integer(stock.amountKey, before, 0);
             const std::string id = Dot::String(stock.itemKey, entry, Dot::String(stock.itemKey, before, ""));
-            if (gain > 0) GameUtils::ShowAwardMsg(ShowItemData{stock.type, id, float(gain)});
+            if (gain > 0) GameUtils::ShowAwardMsg(ShowItemData{stock.type, id, double(gain)});
         }
     }
 }

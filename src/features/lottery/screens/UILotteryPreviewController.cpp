@@ -19,7 +19,7 @@ void UILotteryPreviewGridItem::Fill(const PreviewItem& item) {
     // The table may name a partner by its id alone.
     const bool isPartner = CharacterTemplateManager::Instance().HasHeroInfo(item.id);
     const std::string type = isPartner ? UIGameItem::TYPE_HERO : item.type;
-    icon->SetItemData({type, ToText(item.id), static_cast<float>(item.num)});
+    icon->SetItemData({type, ToText(item.id), static_cast<double>(item.num)});
     m_NameLabel->SetText(icon->m_ItemName);
 }
 

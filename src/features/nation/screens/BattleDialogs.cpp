@@ -37,9 +37,9 @@ void NationBattleRewardCellController::Fill(const Item& award) {
     if (award->rank_down < 0) ranks += "+";
     else if (award->rank_down != award->rank_top) ranks += "-" + ToText(award->rank_down);
     RankLabel->SetText(ranks);
-    std::vector<ShowItemData> rewards{{"res", "hc", float(award->hc)},
-                                      {"res", "gold", float(award->gold)},
-                                      {"res", "arena-gold", float(award->arena_gold)}};
+    std::vector<ShowItemData> rewards{{"res", "hc", double(award->hc)},
+                                      {"res", "gold", double(award->gold)},
+                                      {"res", "arena-gold", double(award->arena_gold)}};
     std::erase_if(rewards, [](const ShowItemData& reward) { return reward.count <= 0; });
     UIShowItem::Fill(Items, rewards);
 }

@@ -61,10 +61,10 @@ void ZVHeroBattleModel::InitAllHero() {
 void ZVHeroBattleModel::InitRewards() {
     matchData.heroBattleRewards.clear();
     for (const auto& row : EventTemplateManager::Instance().GetClashOfHeroesRewardTpls()) {
-        std::vector<ShowItemData> items = {{row->item_type1, row->item_id1, float(row->item_num1)},
-                                           {row->item_type2, row->item_id2, float(row->item_num2)},
-                                           {row->item_type3, row->item_id3, float(row->item_num3)},
-                                           {row->item_type4, row->item_id4, float(row->item_num4)}};
+        std::vector<ShowItemData> items = {{row->item_type1, row->item_id1, double(row->item_num1)},
+                                           {row->item_type2, row->item_id2, double(row->item_num2)},
+                                           {row->item_type3, row->item_id3, double(row->item_num3)},
+                                           {row->item_type4, row->item_id4, double(row->item_num4)}};
         std::erase_if(items, [](const ShowItemData& item) { return item.id.empty(); });
         matchData.heroBattleRewards.push_back({row->id, std::move(items)});
     }

@@ -15,7 +15,7 @@ DESCRIBE_MEMBERS(UIStoreGridScroll)
 void UIStoreCellController::Fill(const StoreItemData& good) {
     Data = good;
     m_BuyBtn->SetActive(true);
-    m_Item->SetItemData({good.type, good.id, static_cast<float>(good.num)});
+    m_Item->SetItemData({good.type, good.id, static_cast<double>(good.num)});
     nameLabel->SetText(m_Item->m_ItemName);
     Funds::ShowPrice(*m_Cost_Label, good.cost_id, good.cost);
     m_Cost_Sprite->SetSpriteName(BalanceResourceUtil::GetResSpriteName(good.cost_id));

@@ -19,7 +19,7 @@ void ZVStoreBuyController::SetMenuData(const Value& param) {
     const auto* good = param.As<StoreItemData>();
     Data = good ? std::optional(*good) : std::nullopt;
     if (!good) return;
-    Item->SetItemData({good->type, good->id, static_cast<float>(good->num)});
+    Item->SetItemData({good->type, good->id, static_cast<double>(good->num)});
     nameLabel->SetText(Item->m_ItemName);
     HaveLabel->SetText(Localizer::Format("ID_STORE_OWNED", good->have));
     BuyNum->SetText(Localizer::Format("ID_STORE_BUY_COUNT", good->num));

@@ -23,7 +23,7 @@ RewardStageData TaskChestLogic::ReadStage(const TimeLimitActivityStageTemplate& 
                                           const std::string& claims) {
     RewardStageData data{.Id = stage.id, .Stage = stage.stage};
     for (const ItemStruct& item : stage.reward_items)
-        data.Awards.push_back({.type = item.type, .id = item.id, .count = float(item.quantity)});
+        data.Awards.push_back({.type = item.type, .id = item.id, .count = double(item.quantity)});
     if (points < stage.stage) return data;
     data.ReceiveState = GetLookupData<bool>(GetFlagPath(claims, stage.id)) ? eReceiveState::have : eReceiveState::can;
     return data;

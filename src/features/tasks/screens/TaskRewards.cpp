@@ -23,7 +23,8 @@ void ShowCurrencies(const TaskTemplate& task, UIGameItem& exp, UIGameItem& gold,
 std::vector<ShowItemData> GetItems(const TaskTemplate& task, float multiple) {
     std::vector<ShowItemData> items;
     for (const auto& [id, count] : TaskStaticData::GetItemReward(task.task_id)) {
-        items.push_back({.type = UIGameItem::TYPE_GAMINVENTORY, .id = id, .count = float(count), .multiple = multiple});
+        items.push_back(
+            {.type = UIGameItem::TYPE_GAMINVENTORY, .id = id, .count = double(count), .multiple = multiple});
     }
     return items;
 }
@@ -32,7 +33,7 @@ std::vector<ShowItemData> GetShards(const TaskTemplate& task, float multiple) {
     if (task.shard_count <= 0 || task.hero_shard <= 0) return {};
     return {{.type = UIGameItem::TYPE_HEROSHARD,
              .id = ToText(task.hero_shard),
-             .count = float(task.shard_count),
+             .count = double(task.shard_count),
              .multiple = multiple}};
 }
 

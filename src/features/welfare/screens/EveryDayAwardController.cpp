@@ -100,7 +100,7 @@ Rank RankOf(const EverydayAward& award) {
 void EverydayAwardCellController::Fill(const EverydayAward& award) {
     ItemData = award;
     if (award.Type == kVip)
-        ItemData.AwardItem.count = float(VIPTemplateManager::Instance().GetTotalNum(VIPPrivilegeKey::VipReward));
+        ItemData.AwardItem.count = double(VIPTemplateManager::Instance().GetTotalNum(VIPPrivilegeKey::VipReward));
     Title->SetText(award.Title);
     ShowItem->SetItemData(ItemData.AwardItem);
     UpdateDesc();

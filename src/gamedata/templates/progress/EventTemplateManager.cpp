@@ -73,7 +73,7 @@ static ShowItemData ParseAward(const std::string& text) {
     parts.resize(3);
     const auto count = ParseInt32(parts[2]);
     if (!count) Debug::LogError("time_limit_activity award id error");
-    return {.type = parts[0], .id = parts[1], .count = static_cast<float>(count.value_or(0))};
+    return {.type = parts[0], .id = parts[1], .count = static_cast<double>(count.value_or(0))};
 }
 
 static TimeLimitActivityTemplate ParseTimeLimitActivity(const VQ::DataCache::TimeLimitActivity& row) {

@@ -38,8 +38,7 @@ void JQBettingInfoUIController::SetStake(int64_t wanted) {
     const int32_t balance = std::max(0, BalanceResourceUtil::GetUserDorin());
     curDorinCount = static_cast<int32_t>(std::clamp<int64_t>(wanted, 0, balance));
     Input->SetValue(ToText(curDorinCount), false);
-    ComputeLabel->SetText(
-        Localizer::Format("ID_System_ESBouns", MatchData.GetOdds(choose) * static_cast<float>(curDorinCount)));
+    ComputeLabel->SetText(Localizer::Format("ID_System_ESBouns", MatchData.GetOdds(choose) * curDorinCount));
 }
 
 void JQBettingInfoUIController::OnSureBtnClick() {

@@ -43,7 +43,7 @@ void MyBettingItem::Fill(const MyBettingItemData& bet) {
     sideLabel->SetText(DescribeSide(bet.BetState));
     oddsLabel->SetText(ToText(bet.Odds));
     stakeLabel->SetText(bet.Amount);
-    winningsLabel->SetText(ToText(bet.Odds * static_cast<float>(bet.Amount)));
+    winningsLabel->SetText(ToText(bet.Odds * bet.Amount));
     stateLabel->SetText(DescribeState(bet));
     RewordBtn->SetActive(CanClaim(bet));
     BtnBG->SetActive(bet.hasGet() && bet.HasWon());

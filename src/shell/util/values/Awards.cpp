@@ -30,7 +30,7 @@ static ShowItemData ReadAward(const Value& entry) {
     const int32_t quantity = Dot::Integer("quantity", entry, 0);
     return {.type = GetText(entry, "type", "t"),
             .id = GetText(entry, "data", "n"),
-            .count = static_cast<float>(quantity < 1 ? Dot::Integer("q", entry, 0) : quantity)};
+            .count = static_cast<double>(quantity < 1 ? Dot::Integer("q", entry, 0) : quantity)};
 }
 
 std::vector<ShowItemData> ParseAwardArr(const Value& list) {

@@ -33,7 +33,7 @@ std::vector<ShowItemData> GetCartRewards(double share) {
         return {};
     }
     std::vector<ShowItemData> rewards = cart->Award;
-    for (ShowItemData& reward : rewards) reward.count = static_cast<float>(std::trunc(reward.count * share));
+    for (ShowItemData& reward : rewards) reward.count = std::trunc(reward.count * share);
     return rewards;
 }
 

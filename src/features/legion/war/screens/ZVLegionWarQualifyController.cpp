@@ -142,7 +142,7 @@ void ZVLegionWarQualifyController::UpdateChest(int32_t currLiveness) {
         data.Id = stages[i]->id;
         data.Stage = stages[i]->stage;
         for (const ItemStruct& item : stages[i]->reward_items)
-            data.Awards.push_back({.type = item.type, .id = item.id, .count = float(item.quantity)});
+            data.Awards.push_back({.type = item.type, .id = item.id, .count = double(item.quantity)});
         const bool isClaimed = Dot::Bool(GetClaimedPath(data.Id), GetPlayerData(), false);
         if (score >= data.Stage) data.ReceiveState = isClaimed ? eReceiveState::have : eReceiveState::can;
         m_Chests[i].SetUI(std::move(data));

@@ -107,9 +107,9 @@ void LadderController::ShowRecord(const LadderInfo& info) {
 void LadderController::ShowSeasonAward(int32_t rank) {
     std::vector<ShowItemData> items;
     if (const auto row = EventTemplateManager::Instance().GetLadderSeasonAwardTemplate(rank))
-        items = {{"res", "hc", float(row->diamond)},
-                 {"res", "gold", float(row->gold)},
-                 {"res", "ladder-gold", float(row->ladder_gold)}};
+        items = {{"res", "hc", double(row->diamond)},
+                 {"res", "gold", double(row->gold)},
+                 {"res", "ladder-gold", double(row->ladder_gold)}};
     std::erase_if(items, [](const ShowItemData& item) { return item.count == 0; });
     UIShowItem::Fill(SeasonAwardItemList, items);
 }
