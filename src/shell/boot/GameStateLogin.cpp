@@ -109,8 +109,13 @@ void GameStateLogin::OnLoginFailed(const std::string& error) {
             this);
         return;
     }
-    const std::string text = Localizer::GetString(error.starts_with("ID_") ? error : "ID_LUMOX_LOGIN_RETRY");
-    GetGameScreens().showDialog(Dialog::Confirm(text, {this, [](bool) { LogInAgain(); }}));
+    const std::string text = error.starts_with("ID_") ? Localizer::GetString(error) : error;
+    const auto onAnswer = [](bool accepted) {
+        if (accepted) return LogInAgain();
+        // Otherwise a remembered player whom the server refuses could never choose another account.
+        Hub::Instance().Disconnect(true);
+    };
+    GetGameScreens().showDialog(Dialog::Confirm(text, {this, onAnswer}));
 }
 
 bool GameStateLogin::OnApiError(Response& response, eResponseCode code) {

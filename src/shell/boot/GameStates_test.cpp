@@ -2,6 +2,7 @@
 #include "content/bundles/AssetUtils.h"
 #include "content/texts/Localizer.h"
 #include "core/BuildConfig.h"
+#include "core/bytes/SecurePrefs.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
 #include "engine/assets/Resources.h"
@@ -388,12 +389,27 @@ TEST_F(GameStatesTest, TryALoginAgain) {
     EXPECT_THAT(TakeErrors(), testing::Not(IsEmpty()));
 }
 
+TEST_F(GameStatesTest, LetARefusedGuestChooseAnotherAccount) {
+    server.Answer("/auth/init", {{"auth", Table{{"device", true}, {"tavorin", true}}}});
+    server.Fail("/auth/login", "^Maintenance until 18:00");
+    QZ::SecurePrefs::SetInt("DeviceLoggedIn", 1);
+    Start();
+    EXPECT_EQ(WaitForDialog(), "Maintenance until 18:00");
+    Press("accept");
+    EXPECT_EQ(WaitForDialog(), "Maintenance until 18:00");
+    EXPECT_THAT(menus, IsEmpty());
+    Press("decline");
+    RunFramesUntil([&] { return !menus.empty(); });
+    EXPECT_THAT(menus, ElementsAre("AthenticatorSelect"));
+    EXPECT_THAT(TakeErrors(), Each(HasSubstr("Maintenance")));
+}
+
 TEST_F(GameStatesTest, TakeTheEarlyMessagesOfALoginThatIsRepeated) {
     Start();
     RunFramesUntil([] { return Hub::Exists() && LoginManager::Instance().LoginState() == LoginState::Authenticated; });
     Hub::Instance().FatalError("The server is tired");
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("tired")));
-    EXPECT_THAT(WaitForDialog(), HasSubstr("try again"));
+    EXPECT_EQ(WaitForDialog(), "The server is tired");
     EXPECT_TRUE(IsBetweenSessions());
     Press("accept");
     EXPECT_FALSE(IsBetweenSessions());
