@@ -217,6 +217,10 @@ void DiscardLocalBundle(const std::string& bundleName) {
     downloads->local.RemoveLocalBundleInfo({bundleName});
 }
 
+void SaveRecordOfBundles() {
+    if (downloads.Exists()) downloads->local.SaveIfDelayed();
+}
+
 TaskHandle DownloadLocalAssetBundles() {
     return DownloadRequiredAssetBundles(-1);
 }

@@ -51,6 +51,8 @@ const std::string& GetRemoteBundleFileBaseUrl();
 bool IsLocalBundleOutdated(const std::string& bundleName);
 /// The bundle's file can't be used. It is outdated from now on, and will be downloaded anew.
 void DiscardLocalBundle(const std::string& bundleName);
+/// The program may end now. Bundles that aren't recorded yet would be downloaded again.
+void SaveRecordOfBundles();
 
 // All of these also fetch the bundles that others need. They end when no download is running any more. If any bundle is
 // still missing then, DownloadedBundles is less than ToDownloadBundles.

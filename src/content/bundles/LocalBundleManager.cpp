@@ -92,4 +92,8 @@ bool LocalBundleManager::SaveLocalBundlesInfoFile() {
     return isSaved;
 }
 
+void LocalBundleManager::SaveIfDelayed() {
+    if (delayedSave.IsRunning()) SaveLocalBundlesInfoFile();
+}
+
 }  // namespace VQ

@@ -28,6 +28,8 @@ public:
     /// The bundles' files are about to be replaced. False when they mustn't be, since the record can't be changed.
     bool RemoveLocalBundleInfo(const std::vector<std::string>& bundleNames);
     bool SaveLocalBundlesInfoFile();
+    /// Saves the record now if that is still to come.
+    void SaveIfDelayed();
 
 private:
     void LoadLocalBundlesInfoFile();

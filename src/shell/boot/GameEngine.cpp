@@ -1,6 +1,7 @@
 #include "shell/boot/GameEngine.h"
 
 #include "content/assets/Bundles.h"
+#include "content/bundles/BundleDownloads.h"
 #include "content/texts/Languages.h"
 #include "content/texts/Localizer.h"
 #include "core/BuildConfig.h"
@@ -201,18 +202,23 @@ void GameEngine::OnFrame() {
     CheckApi();
 }
 
+static void SaveAll() {
+    UserData::Instance().SerializePrefs();
+    VQ::AssetManager::SaveRecordOfBundles();
+}
+
 static bool HasSession() {
     return GameStateManager::Instance()->State() >= eGameState::Login;
 }
 
 void GameEngine::OnPause(bool paused) {
     Debug::Log("OnApplicationPause: {0}", paused);
-    if (paused) UserData::Instance().SerializePrefs();
+    if (paused) SaveAll();
     if (HasSession()) Lumox::Hub::Instance().OnPause(paused);
 }
 
 void GameEngine::OnQuit() {
-    UserData::Instance().SerializePrefs();
+    SaveAll();
 }
 
 void GameEngine::OnLogOff(const std::string& error) {

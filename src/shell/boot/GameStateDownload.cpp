@@ -54,9 +54,10 @@ Task GameStateDownload::Start() {
     co_await isRead;
     if (IsStoppedByOwnAddress()) co_return;
     co_await BlockForNetworkWithDialog();
+    // The list may take minutes to fail, and the player should see that the game is running.
+    co_await ShowLoadingScreen();
     co_await FetchServerList();
     if (IsStoppedByServers()) co_return;
-    co_await ShowLoadingScreen();
     co_await LoadBundles();
     GameStateManager::Instance()->SetGameState<GameStateStart>();
 }
@@ -159,8 +160,7 @@ Task GameStateDownload::DownloadFromStreamingFolder() {
     ClearStreamingBundlesCache();
 }
 
-Task GameStateDownload::DownloadFromOtaServer() {
-    AssetManager::GetDownloadSettings().SuppressErrors = false;
+Task GameStateDownload::FetchOtaList() {
     const GameEngine& boot = GameEngine::Instance();
     while (!co_await ReadList(boot.OtaServer())) {
         Debug::LogWarning("DownloadAssetBundleManifest failed: {0}", boot.OtaServer());
@@ -168,16 +168,23 @@ Task GameStateDownload::DownloadFromOtaServer() {
         if (boot.OtaServerAddress == UserData::localAssetAddress()) co_return;
         co_await ShowNetworkRetryDialog();
     }
+}
+
+Task GameStateDownload::DownloadFromOtaServer() {
+    AssetManager::GetDownloadSettings().SuppressErrors = false;
+    co_await FetchOtaList();
     // On a first start, bundles that are only needed later are left to the background.
     const int32_t priority = IsNewVersion() ? 0 : -1;
     if (!IsAnyMissing(priority)) co_return;
     co_await BlockForLocalAreaNetworkWithDialog();
-    while (true) {
+    while (IsAnyMissing(priority)) {
         co_await FetchBundles("DowloadFromOtaServer", priority);
         if (!IsAnyMissing(priority)) co_return;
         if (Assets::GetDownloadProgress().IsDeviceFull)
             co_await ShowNetworkRetryDialog("ID_LUMOX_CONTENT_FAILED_EXTRACT");
         else co_await ShowNetworkRetryDialog();
+        // A new version may have replaced the bundles on the server meanwhile.
+        co_await FetchOtaList();
     }
 }
 

@@ -18,6 +18,7 @@ private:
     static bool IsStoppedByServers();
     static Task LoadBundles();
     static Task DownloadFromStreamingFolder();
+    static Task FetchOtaList();
     static Task DownloadFromOtaServer();
     static void ClearStreamingBundlesCache();
 };

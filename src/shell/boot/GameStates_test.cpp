@@ -524,6 +524,20 @@ TEST_F(GameStatesTest, SayWhatKeepsBundlesFromComing) {
     RunFramesUntil(IsPlaying);
 }
 
+TEST_F(GameStatesTest, FetchTheBundlesOfAnUpdateThatIsPublishedDuringTheDownload) {
+    const auto bundles = GetFolders().cache / "served";
+    WriteFile(bundles / "Old/Door.txt", "open");
+    WriteFile(bundles / "Hall/Door.txt", "open");
+    otherServer.emplace(practice::Server::Options{.key = QZ::RequireBuildConfig("apiKey"), .bundles = bundles});
+    QZ::GetBuildConfig().Set("apiServer", otherServer->GetAddress());
+    otherServer->SendStatus("/bundles/1.0.0/Android/old.cz", 404, 100);
+    Start();
+    EXPECT_THAT(WaitForDialog(), HasSubstr("connection"));
+    std::filesystem::remove_all(bundles / "Old");
+    Press("accept");
+    RunFramesUntil(IsPlaying);
+}
+
 TEST_F(GameStatesTest, FetchADamagedBundleAnew) {
     const auto bundles = GetFolders().cache / "served";
     WriteFile(bundles / "Screens/UI_Login.template.json", R"({"@scaffold": false})");
