@@ -13,10 +13,11 @@ namespace {
 
 constexpr size_t kLongestLine = 64 * 1024;
 
-size_t WaitForNext(ITcpClient& client, const std::stop_token& stop, std::span<char> buffer) {
+size_t WaitForNext(ITcpClient& client, const std::stop_token& stop, Reader::Moment end, std::span<char> buffer) {
     using namespace std::chrono;
     const auto deadline = steady_clock::now() + milliseconds(client.ReadTimeout);
     while (!stop.stop_requested() && !Thread::StopToken().stop_requested()) {
+        if (steady_clock::now() > end) throw NetworkError("Read Timed out");
         const int count = client.Read(buffer);
         if (count != 0) return std::max(count, 0);
         if (steady_clock::now() > deadline) throw NetworkError("Read Timed out");
@@ -27,8 +28,8 @@ size_t WaitForNext(ITcpClient& client, const std::stop_token& stop, std::span<ch
 
 }  // namespace
 
-Reader::Reader(ITcpClient& client, std::stop_token stop)
-    : next([&client, stop](std::span<char> buffer) { return WaitForNext(client, stop, buffer); }) {}
+Reader::Reader(ITcpClient& client, std::stop_token stop, Moment end)
+    : next([&client, stop, end](std::span<char> buffer) { return WaitForNext(client, stop, end, buffer); }) {}
 
 Reader::Reader(std::string_view bytes)
     : next([bytes](std::span<char> buffer) mutable {

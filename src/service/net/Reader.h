@@ -2,6 +2,7 @@
 
 #include "core/Names.h"
 
+#include <chrono>
 #include <functional>
 #include <span>
 #include <stop_token>
@@ -13,11 +14,12 @@ namespace QZ::Net {
 class ITcpClient;
 
 /// Reads lines and blocks of a known size from a connection, waiting for data that hasn't arrived yet. Throws
-/// NetworkError when the server hangs up before that, sends nothing for the connection's ReadTimeout, or when the token
-/// or this thread's own says stop.
+/// NetworkError when the server hangs up before that, sends nothing for the connection's ReadTimeout, still sends after
+/// the end, or when the token or this thread's own says stop.
 class Reader {
 public:
-    explicit Reader(ITcpClient& client, std::stop_token stop = {});
+    using Moment = std::chrono::steady_clock::time_point;
+    explicit Reader(ITcpClient& client, std::stop_token stop = {}, Moment end = Moment::max());
     /// Reads from memory, as if the server had closed the connection after these bytes.
     explicit Reader(std::string_view bytes);
 

@@ -95,6 +95,22 @@ TEST_F(TcpClientTest, GivesUpOnAPeerThatDoesNothing) {
              });
 }
 
+TEST_F(TcpClientTest, GivesUpOnDataThatDripInForTooLong) {
+    const auto drip = [](Connection& connection) {
+        for (int i = 0; i < 5000 && connection.Send("x"); ++i)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    };
+    OverBoth(drip, [](ITcpClient& client) {
+        Reader reader(client, {}, std::chrono::steady_clock::now() + std::chrono::milliseconds(20));
+        try {
+            reader.Read(5001);
+            ADD_FAILURE() << "more than was sent";
+        } catch (const NetworkError& error) {
+            EXPECT_STREQ(error.what(), "Read Timed out");
+        }
+    });
+}
+
 TEST_F(TcpClientTest, TriesTheNextAddressAndRemembersIt) {
     DNS::SetResolver([](const std::string&) { return DNS::Addresses{"127.0.0.1", "::1"}; });
     TcpServer server([](Connection& connection) { connection.WaitForEnd(); });

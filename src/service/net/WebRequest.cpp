@@ -122,7 +122,10 @@ void WebRequest::WriteRequest(ITcpClient& client) {
 }
 
 void WebRequest::ReadResponse(ITcpClient& client) {
-    Reader reader(client, ignoreReply.get_token());
+    // All other requests wait for this one, and a reply that drips in would never time out. A file may take longer.
+    constexpr std::chrono::minutes kPatience(2);
+    const Moment end = OnDataCallback ? Moment::max() : requestSent + kPatience;
+    Reader reader(client, ignoreReply.get_token(), end);
     status = ReadStatus(reader);
     headers = ReadHeaders(reader);
     OnHeaders(*this);
