@@ -15,6 +15,7 @@
 #include "engine/device/Folders.h"
 #include "engine/device/Machine.h"
 #include "engine/device/Phone.h"
+#include "engine/frame/Clock.h"
 #include "engine/frame/Frame.h"
 #include "engine/stage/cameras/Camera.h"
 #include "engine/stage/looks/Texture.h"
@@ -54,7 +55,13 @@ Task Post(std::string text) {
     const auto request =
         std::make_shared<Net::WebRequest>(report->url, text, Table{{"Content-Type", "application/json"}});
     request->Start();
-    co_await request;
+    while (request->KeepWaiting() && request->State() != Net::WebRequest::eState::Receiving) co_await NextFrame();
+    // The game's own requests wait behind this one, so don't wait for a reply that nobody needs. Closing the connection
+    // at once could lose the end of the report.
+    constexpr double kPatience = 3;
+    const double end = GetClock().RealTime() + kPatience;
+    while (request->KeepWaiting() && GetClock().RealTime() < end) co_await NextFrame();
+    if (request->KeepWaiting()) co_return request->IgnoreReply();
     if (!request->error().empty()) LogWarning("BugReport: the report can't be sent: " + request->error());
 }
 

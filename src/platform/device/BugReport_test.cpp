@@ -11,7 +11,9 @@
 #include "engine/testing/HttpServer.h"
 #include "engine/testing/SceneTest.h"
 #include "practice/GameServer.h"
+#include "service/net/WebRequest.h"
 
+#include <atomic>
 #include <thread>
 
 namespace QZ {
@@ -73,6 +75,27 @@ TEST_F(BugReportTest, TellsOfTheFirstFault) {
     EXPECT_THAT(TakeErrors(), ElementsAre("only a line", "The mine: std::runtime_error: no light",
                                           "The mine: std::runtime_error: no air",
                                           "A handler of bug reports: std::runtime_error: a handler fails"));
+}
+
+TEST_F(BugReportTest, LetsTheGameGoOnIfTheServerDoesntAnswer) {
+    practice::DeliverProgram();
+    std::atomic<int> reports = 0;
+    const HttpServer silent([&](const HttpServer::Request& request) {
+        if (request.path != "/bugs") return HttpServer::Reply{.body = "pong"};
+        ++reports;
+        return HttpServer::Reply{.before = [](TcpServer::Connection& connection) {
+            connection.WaitForEnd();
+            return false;
+        }};
+    });
+    BugReport::Init(silent.GetAddress() + "/bugs");
+    Fail("no air");
+    RunFramesUntil([&] { return reports == 1; });
+    const auto ping = std::make_shared<Net::WebRequest>(silent.GetAddress() + "/ping");
+    ping->Start();
+    RunFramesUntil([&] { return ping->isDone(); }, 0.1f);
+    EXPECT_EQ(ping->text(), "pong");
+    EXPECT_THAT(TakeErrors(), ElementsAre("The mine: std::runtime_error: no air"));
 }
 
 TEST_F(BugReportTest, SendsWhatIsLeftOfTheLastCrash) {
