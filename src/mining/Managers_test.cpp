@@ -1,10 +1,12 @@
 #include "core/json/JSON.h"
 #include "mining/MineEvents.h"
+#include "mining/coins/JQDorinApi.h"
 #include "mining/field/JQMineFieldDataManager.h"
 #include "mining/field/JQMineRoadDataManager.h"
 #include "mining/market/JQMarketShelf.h"
 #include "mining/miners/JQMinerDataManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
+#include "service/Hub.h"
 #include "shell/events/EventManager.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/GameTest.h"
@@ -82,6 +84,20 @@ TEST_F(MineManagers, ARefusedMinerDoesNotEnterTheScene) {
     EXPECT_EQ(events, 0);
     EXPECT_TRUE(roads.IsMinerFree(505));
     EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("No room")));
+}
+
+TEST_F(MineManagers, ALostReplyToWhatTheMineAsksByItselfDoesNotEndTheSession) {
+    JQDorinApi api;
+    int failures = 0;
+    const auto count = [&](const Value& result) { failures += result ? 0 : 1; };
+    for (const char* path : {"/miner/cyclicalOutputDiamond", "/miner/collectDiamond", "/miner/collectGold"})
+        game.Drop(path);
+    api.GetCoin(count);
+    api.PickupCoin({1}, count, {});
+    api.GetGold(count);
+    RunFramesUntil([&] { return failures == 3; });
+    EXPECT_EQ(QZ::Lumox::Hub::Instance().State(), QZ::Lumox::HubState::Connected);
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("Read Failed")));
 }
 
 TEST(MarketShelves, TheOwnOneMergesByMinerAndTheListingIsReplaced) {

@@ -4,13 +4,14 @@
 
 namespace game {
 
-/// The requests for the mine's coins and gold. They don't show the busy spinner, and always call their handler.
+/// The requests for the mine's coins and gold. They don't show the busy spinner, and always call their handler. The
+/// game repeats them by itself, so a lost reply doesn't end the session.
 class JQDorinApi : public MiningAPI {
 public:
-    void GetCoin(const DataHandler& done) { PostQuietly("/miner/cyclicalOutputDiamond", {}, done); }
+    void GetCoin(const DataHandler& done);
     /// Calls onGone if one of the coins no longer exists on the server.
     void PickupCoin(const std::vector<int32_t>& coinIds, const DataHandler& done, const QZ::Action<>& onGone);
-    void GetGold(const DataHandler& done) { PostQuietly("/miner/collectGold", {}, done); }
+    void GetGold(const DataHandler& done);
 };
 
 }  // namespace game
