@@ -27,6 +27,7 @@
 #include "mining/miners/JQMinerDataManager.h"
 #include "mining/portraits/JQMinerIconManager.h"
 #include "mining/testing/MoneyTest.h"
+#include "platform/device/BugReport.h"
 #include "service/Hub.h"
 #include "service/Secrets.h"
 #include "shell/settings/UserData.h"
@@ -390,6 +391,17 @@ TEST_F(MineMoney, ACardIsCheckedAndThenBound) {
     const char* secrets =
         R"({"cardNum":"1234567890","passCode":"1234567890","dorinorders":[{"address":"1234567890"}]})";
     EXPECT_THAT(Lumox::MaskJson(secrets), Not(HasSubstr("123")));
+}
+
+TEST_F(MineMoney, ABugReportHasNoPictureOfTheBankCard) {
+    BindCard();
+    Enter("JQExchangeUI");
+    BugReport::AddData("screen", "a picture");
+    Guarded("The mine", [] { throw std::runtime_error("no air"); });
+    std::vector<Table> reports;
+    RunFramesUntil([&] { return !(reports = TakeFields("/bugs")).empty(); });
+    EXPECT_EQ(reports.at(0)["screen"], "");
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no air")));
 }
 
 TEST_F(MineMoney, ARefusedExportIsExplainedAndCostsNothing) {

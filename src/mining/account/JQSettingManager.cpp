@@ -3,10 +3,12 @@
 #include "engine/base/Describe.h"
 #include "engine/base/maths/Random.h"
 #include "mining/MineUtil.h"
+#include "platform/device/BugReport.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "shell/audio/CorvaneAudio.h"
 #include "shell/settings/UserData.h"
 #include "ui/common/messages/Notices.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 
 #include <algorithm>
 
@@ -41,6 +43,16 @@ constexpr std::pair<std::string_view, const char*> kRefusals[] = {
     {JQSettingManager::ID_PASSWORD_ERR, "ID_Account_ErrorPw"},
     {JQSettingManager::ID_PASSWORD_LOCKED, "ID_Message_PwLock"},
 };
+
+/// Removes the screenshot from a bug report if it shows the player's bank card.
+void HideBankCard() {
+    const auto* menus = GlobalMenuManager::Instance();
+    if (!menus) return;
+    for (const char* name : {"JQSettingUI", "JQBindWalletAddressUI", "JQExchangeUI"}) {
+        const UIController* screen = menus->GetMenu(name);
+        if (screen && screen->Visibility()) BugReport::AddData("screen", "");
+    }
+}
 
 }  // namespace
 
@@ -111,6 +123,7 @@ Task JQSettingManager::RotateMusic() {
 
 void JQSettingManager::Initialize(const Lumox::Config&) {
     RandomFirstOneMusic();
+    BugReport::OnBugReport().Add(&HideBankCard);
 }
 
 void JQSettingManager::Disconnect(bool) {
