@@ -14,6 +14,7 @@
 #include "engine/ui/widgets/Panel.h"
 #include "engine/ui/widgets/TextureWidget.h"
 #include "engine/window/Program.h"
+#include "service/EndPoint.h"
 #include "service/Hub.h"
 #include "shell/events/EventManager.h"
 #include "ui/common/util/ZVUIUtil.h"
@@ -131,7 +132,15 @@ void LoadingLogic::OnFrame() {
     if (!showsSplash && outTimer > 0) WatchTime();
 }
 
+/// A slow server may need half a minute for the login alone, which ends by itself.
+static bool IsLoggingIn() {
+    if (!Lumox::Hub::Exists()) return false;
+    Lumox::Hub& hub = Lumox::Hub::Instance();
+    return hub.State() != Lumox::HubState::Connected && hub.ApiEndPoint().ServiceActive();
+}
+
 void LoadingLogic::WatchTime() {
+    if (IsLoggingIn()) return;
     outTimer -= GetClock().delta;
     if (outTimer > 0) return;
     outTimer = 0;

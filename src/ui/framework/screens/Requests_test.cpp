@@ -72,6 +72,19 @@ TEST_F(RequestsTest, TheSpinnerComesWhenTheServerTakesAWhile) {
     EXPECT_FALSE(FindSpinner()) << "it never came on the stack";
 }
 
+TEST_F(RequestsTest, LoadingGivesASlowLoginTheTimeThatItNeeds) {
+    Hub::Instance().Disconnect(false);
+    game.Delay("/mail/receive", std::chrono::minutes(1));
+    mail.Receive();
+    stack.ShowLoadingScreen({}, false, false, false);
+    RunFrames(400);
+    EXPECT_THAT(TakeErrors(), testing::IsEmpty());
+
+    Hub::Instance().ApiEndPoint().DropRequests();
+    RunFrames(400);
+    EXPECT_THAT(TakeErrors(), testing::Contains("LoadingLogic.Update: loading timedout"));
+}
+
 TEST_F(RequestsTest, TellsErrorsByTheirNumbers) {
     const std::pair<const char*, const char*> errors[] = {
         {"0", "Operation successful!"},
