@@ -158,6 +158,7 @@ TEST_F(NationTest, EachMarchMayEndWithAnEventAndAConqueredTerritoryWithTheResult
         GlobalMenuManager::Instance()->CloseMenu("ZVNationBattleSpecialEventUI");
         AwaitReplies();
     }
+    EXPECT_EQ(Nation().TerritoryList->TerritoryList.at(4).Owner, "roman") << "the map behind would offer it again";
     map.OnCancelButtonClick();
     AwaitReplies();
     EXPECT_FALSE(IsShown(kMap));
