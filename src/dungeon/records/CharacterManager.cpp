@@ -78,11 +78,12 @@ void CharacterManager::SetCurrentCharacter(std::shared_ptr<CharacterRecord> reco
 
 void CharacterManager::CreateCharacter(const Table& properties, const Table& generalRecord,
                                        const Action<eResponseCode, CharacterRecord*>& callback) {
-    Api().Create(properties, generalRecord, {this, [this, callback](eResponseCode code, const Value& result) {
-                                                 if (code != eResponseCode::Success) return callback(code, nullptr);
-                                                 CharacterRecord* record = AddPreview(ReadCharacter(result));
-                                                 callback(record ? code : eResponseCode::Unknown, record);
-                                             }});
+    const auto onReply = [this, callback](eResponseCode code, const Value& result) {
+        if (code != eResponseCode::Success) return callback(code, nullptr);
+        CharacterRecord* record = AddPreview(ReadCharacter(result));
+        callback(record ? code : eResponseCode::Unknown, record);
+    };
+    Api().Create(properties, generalRecord, {this, onReply});
 }
 
 CharacterRecord* CharacterManager::AddPreview(std::shared_ptr<CharacterData> data) {
@@ -92,33 +93,36 @@ CharacterRecord* CharacterManager::AddPreview(std::shared_ptr<CharacterData> dat
 }
 
 void CharacterManager::DeleteCharacter(int32_t characterId, const CodeHandler& callback) {
-    Api().Delete(characterId, {this, [this, characterId, callback](eResponseCode code) {
-                                   if (code == eResponseCode::Success) _characterRecordPreviewMap.erase(characterId);
-                                   callback(code);
-                               }});
+    const auto onReply = [this, characterId, callback](eResponseCode code) {
+        if (code == eResponseCode::Success) _characterRecordPreviewMap.erase(characterId);
+        callback(code);
+    };
+    Api().Delete(characterId, {this, onReply});
 }
 
 void CharacterManager::GetAllCharacters(const CodeHandler& callback) {
     if (_isLoading) return;
     _isLoading = true;
-    Api().GetAll({this, [this, callback](eResponseCode code, const Value& result) {
-                      _isLoading = false;
-                      if (code == eResponseCode::Success) {
-                          _characterRecordPreviewMap.clear();
-                          for (const Value& character : Dot::Array("characters", result))
-                              AddPreview(std::make_shared<CharacterData>(character));
-                          IsLoaded = true;
-                          EventManager::Raise(OnCharacterLoadedEvent());
-                      }
-                      callback(code);
-                  }});
+    const auto onReply = [this, callback](eResponseCode code, const Value& result) {
+        _isLoading = false;
+        if (code == eResponseCode::Success) {
+            _characterRecordPreviewMap.clear();
+            for (const Value& character : Dot::Array("characters", result))
+                AddPreview(std::make_shared<CharacterData>(character));
+            IsLoaded = true;
+            EventManager::Raise(OnCharacterLoadedEvent());
+        }
+        callback(code);
+    };
+    Api().GetAll({this, onReply});
 }
 
 void CharacterManager::OpenCharacter(int32_t characterId, bool blockUI, const CodeHandler& callback) {
-    Api().Open(characterId, blockUI, {this, [this, characterId, callback](eResponseCode code, const Value& result) {
-                                          if (code == eResponseCode::Success) code = TakeOpened(characterId, result);
-                                          callback(code);
-                                      }});
+    const auto onReply = [this, characterId, callback](eResponseCode code, const Value& result) {
+        if (code == eResponseCode::Success) code = TakeOpened(characterId, result);
+        callback(code);
+    };
+    Api().Open(characterId, blockUI, {this, onReply});
 }
 
 eResponseCode CharacterManager::TakeOpened(int32_t characterId, const Value& result) {
@@ -174,15 +178,16 @@ void CharacterManager::SaveProperties(CharacterRecord* record) {
 
 void CharacterManager::RefillStamina(const CodeHandler& callback) {
     if (!_currentCharacter) return callback(eResponseCode::CharacterNotFound);
-    Api().RefillStamina(_currentCharacter->Id, {this, [this, callback](eResponseCode code, const Value& result) {
-                                                    if (code != eResponseCode::Success) return callback(code);
-                                                    TakeHardCurrency(result);
-                                                    auto data = ReadCharacter(result);
-                                                    if (_currentCharacter && data->Id == _currentCharacter->Id)
-                                                        _currentCharacter->LumoxCharacterData = std::move(data);
-                                                    OnStaminaRefilled();
-                                                    callback(code);
-                                                }});
+    const auto onReply = [this, callback](eResponseCode code, const Value& result) {
+        if (code != eResponseCode::Success) return callback(code);
+        TakeHardCurrency(result);
+        auto data = ReadCharacter(result);
+        if (_currentCharacter && data->Id == _currentCharacter->Id)
+            _currentCharacter->LumoxCharacterData = std::move(data);
+        OnStaminaRefilled();
+        callback(code);
+    };
+    Api().RefillStamina(_currentCharacter->Id, {this, onReply});
 }
 
 void CharacterManager::Revive(const CodeHandler& callback) {
