@@ -3,7 +3,7 @@
 #include "core/json/Dot.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
-#include "engine/scene/SetShown.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/controls/ProgressBar.h"
 #include "engine/ui/placement/Grid.h"
 #include "features/common/items/UIGameItem.h"
@@ -35,13 +35,13 @@ void ExpeditionRatingDialog::ShowSlot(size_t slot, const Value& entry) {
     const std::string heroId = Dot::String("hero_id", entry, "");
     const std::string templateId =
         heroId.empty() ? "" : Dot::String("heroStats." + heroId + ".template_id", GetPlayerData(), "");
-    SetShown(m_HeroItems[slot], !templateId.empty());
-    SetShown(m_HeroBloods.at(slot), !templateId.empty());
+    // The column with both, so that the other heroes stand in the middle.
+    m_HeroItems[slot]->GetSceneObject().GetParent()->SetActive(!templateId.empty());
     if (templateId.empty()) return;
 
     const int32_t hp = Dot::Integer("hp", entry, 0);
     const double maximum = GetHp(heroId, slot == 0);
-    m_HeroBloods[slot]->SetValue(maximum < 1 ? 1 : GetShare(hp, maximum));
+    m_HeroBloods.at(slot)->SetValue(maximum < 1 ? 1 : GetShare(hp, maximum));
     m_HeroItems[slot]->SetGray(hp < 1);
     m_HeroItems[slot]->UpdateUI(templateId, UIGameItem::TYPE_HERO);
 }
