@@ -8,6 +8,7 @@
 #include "gamedata/templates/economy/MinersTitleupManager.h"
 #include "mining/MineUtil.h"
 #include "mining/field/JQMineFieldDataManager.h"
+#include "ui/common/util/ZVUIUtil.h"
 
 namespace game {
 
@@ -36,7 +37,7 @@ void JQMineFieldUplevelView::Show() {
 
     if (isFull) conditionsLabel->SetText("[ff0000]" + Localizer::GetString("ID_Uplevel_Maxlevel"));
     const bool isAllowed = !isFull && ShowConditions();
-    UplevelBtn->SetNormalSprite(isAllowed ? "Kit_Main" : "Kit_Quiet");
+    UplevelBtn->SetDefaultColour(isAllowed ? ZVUIUtil::NormalColor : ZVUIUtil::DisenableColor);
 }
 
 bool JQMineFieldUplevelView::ShowConditions() {
