@@ -95,7 +95,9 @@ int32_t JQSettingController::ChangeNameCost() {
 Task JQSettingController::OnAddToStack() {
     HeadIcon->SetSpriteName(PhotoDataApi::PhotoDataDic(MineUtil::Read<int32_t>("player.photo")));
     LevelLabel->SetText(BalanceResourceUtil::GetMinePlayerLevel());
-    AccountLabel->SetText(BalanceResourceUtil::GetUserPhone());
+    const std::string phone = BalanceResourceUtil::GetUserPhone();
+    AccountLabel->SetText(phone);
+    AccountLabel->GetSceneObject().GetParent()->SetActive(!phone.empty());  // with its caption
     UIDLabel->SetText("UID:" + ToText(MineUtil::GetLocalUserId()));
     OriginLanguage = UserData::Instance().Locale;
     ShowSettings();
