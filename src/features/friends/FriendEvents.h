@@ -18,6 +18,8 @@ struct FriendRejectEvent : GameEvent {};
 /// The other player has rejected the local player's challenge.
 struct PkRejectEvent : GameEvent {};
 /// The challenger has withdrawn the challenge.
-struct PKCancelEvent : GameEvent {};
+struct PKCancelEvent : GameEvent {
+    std::string InviteId;
+};
 
 }  // namespace game

@@ -13,8 +13,10 @@
 #include "playerdata/typed/GameDataLumoxManager.h"
 #include "scenes/SceneLogicManager.h"
 #include "service/Hub.h"
+#include "shell/events/EventManager.h"
 #include "shell/settings/UserData.h"
 #include "ui/common/dialogs/UICustomDialogue.h"
+#include "ui/framework/stack/InputBlockerManager.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/Tour.h"
 
@@ -313,10 +315,33 @@ TEST_F(Friends, AChallengeIsAnsweredOnTheMainLand) {
     GlobalMenuManager::Instance()->Open("SocialHud");
     RunFramesUntil([] { return UIInvitesController::Instance() != nullptr; });
     Notify("inv", "social_pvp", kOdo);
+    user.Wait(0.6f);
     Press("OnRejectClick");
     const auto sent = TakeFields("/invites/reject");
     ASSERT_EQ(sent.size(), 1);
     EXPECT_EQ(Dot::String("invite_id.0", sent[0], ""), "i1");
+}
+
+TEST_F(Friends, ATapAnswersNoChallengeThatHasJustOpenedAndHitsNothingBehindAWithdrawnOne) {
+    GlobalMenuManager::Instance()->Open("SocialHud");
+    RunFramesUntil([] { return UIInvitesController::Instance() != nullptr; });
+    const auto isOpen = [] {
+        const UIController* question = GlobalMenuManager::Instance()->GetMenu("PkReceiveRequestUI");
+        return question && question->IsOpen();
+    };
+    const auto ignoresTaps = [] {
+        return InputBlockerManager::Instance().IsBlockedFor(InputBlockReason::CORVANE_BLOCK_UI_INTERACTION);
+    };
+    Notify("inv", "social_pvp", kOdo);
+    RunFramesUntil(isOpen);
+    EXPECT_TRUE(ignoresTaps());
+    RunFramesUntil([&] { return !ignoresTaps(); });
+
+    EventManager::Raise(PKCancelEvent{.InviteId = "another"});
+    EXPECT_TRUE(isOpen());
+    EventManager::Raise(PKCancelEvent{.InviteId = "i1"});
+    EXPECT_FALSE(isOpen());
+    EXPECT_TRUE(ignoresTaps());
 }
 
 TEST_F(Friends, AChallengeWaitsForTheReturnToTheMainLandUnlessItExpires) {

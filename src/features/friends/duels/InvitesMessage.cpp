@@ -77,7 +77,10 @@ void PKInvitesMessage::RealPlay() {
         done();
         return Value();
     };
-    const Table param{{"fromName", mFromName}, {"callBack", onAnswer}, {"expireTs", mExpireTime - Time::Now()}};
+    const Table param{{"inviteId", mInviteId},
+                      {"fromName", mFromName},
+                      {"callBack", onAnswer},
+                      {"expireTs", mExpireTime - Time::Now()}};
     GlobalMenuManager::Instance()->Open("PkReceiveRequestUI", param);
 }
 
@@ -102,7 +105,7 @@ void PKRejectMessage::RealPlay() {
 
 void PKCancelMessage::RealPlay() {
     m_callback();
-    EventManager::Raise(PKCancelEvent{});
+    EventManager::Raise(PKCancelEvent{.InviteId = mInviteId});
     ShowTip("ID_PK_CANCELLED");
 }
 

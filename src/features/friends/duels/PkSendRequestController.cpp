@@ -10,6 +10,7 @@
 #include "features/friends/duels/InvitesMessage.h"
 #include "gamedata/Messages.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/util/OpenGuarded.h"
 
 namespace game {
 
@@ -19,9 +20,9 @@ Task PkSendRequestController::OnAddToStack() {
     ResidueSecond = WaitSecond;
     IsStart = true;
     TargetLabel->SetText(QZ::Localizer::Format("ID_PK_WAITING", SymbolText::Escape(mParam ? mParam.ToText() : "")));
-    EventManager::AddListener<PkRejectEvent>({this, [this](auto&) { Close(); }});
+    EventManager::AddListener<PkRejectEvent>({this, [this](auto&) { CloseByItself(); }});
     QZ::Lumox::InvitesManager::Instance().OnAcceptListener.Add(this, [this](const QZ::Lumox::InviteData& invite) {
-        if (InvitesMessage::IsDuel(invite.Catalog)) Close();
+        if (InvitesMessage::IsDuel(invite.Catalog)) CloseByItself();
     });
     co_await Super::OnAddToStack();
 }
@@ -39,6 +40,11 @@ void PkSendRequestController::OnFrame() {
     if (ResidueSecond > 0) return;
     IsStart = false;
     ShowMessage(InvitesMessage::kNoAnswerMsgId);
+    CloseByItself();
+}
+
+void PkSendRequestController::CloseByItself() {
+    IgnoreSecondTap();
     Close();
 }
 

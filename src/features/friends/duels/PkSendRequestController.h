@@ -27,6 +27,9 @@ public:
     void OnFrame() override;
 
 private:
+    /// A tap on the cancel button must not reach what lies behind it.
+    void CloseByItself();
+
     bool IsStart = false;
     float ResidueSecond = 0;
 };

@@ -9,6 +9,7 @@
 #include "engine/ui/text/SymbolText.h"
 #include "engine/ui/widgets/TextWidget.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/util/OpenGuarded.h"
 
 #include <utility>
 
@@ -21,11 +22,14 @@ DESCRIBE_MEMBERS(PkReceiveRequestController, TargetLabel, ProgressBar, AgreeCode
 
 void PkReceiveRequestController::SetMenuData(const Value& param) {
     Super::SetMenuData(param);
+    InviteId = Dot::String("inviteId", param, "");
     const auto* callback = Dot::Find("callBack", param).AsFunction();
     CallBack = callback ? *callback : ValueFunction();
     WaitSecond = ResidueSecond = static_cast<float>(Dot::Long("expireTs", param, 0));
     IsStart = true;
     TargetLabel->SetText(Localizer::Format("ID_PK_INVITATION", SymbolText::Escape(Dot::String("fromName", param, ""))));
+    // The box opens below a finger that was about to tap the ground.
+    IgnoreSecondTap();
 }
 
 Task PkReceiveRequestController::OnAddToStack() {
@@ -44,6 +48,15 @@ void PkReceiveRequestController::OnFrame() {
     ResidueSecond -= GetClock().delta;
     if (ResidueSecond > 0) return ProgressBar->SetValue(ResidueSecond / WaitSecond);
     IsStart = false;
+    CloseByItself();
+}
+
+void PkReceiveRequestController::OnCancelPKListener(const PKCancelEvent& cancelled) {
+    if (cancelled.InviteId == InviteId) CloseByItself();
+}
+
+void PkReceiveRequestController::CloseByItself() {
+    IgnoreSecondTap();
     Close();
 }
 

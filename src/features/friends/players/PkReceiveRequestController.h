@@ -14,8 +14,8 @@ class TextWidget;
 namespace game {
 
 /// "PkReceiveRequestUI": asks the player to accept a duel within a certain time. The parameter is a table with
-/// "fromName", "expireTs", the remaining time in seconds, and "callBack", a ValueFunction that receives AgreeCode or
-/// RejectCode.
+/// "inviteId", "fromName", "expireTs", the remaining time in seconds, and "callBack", a ValueFunction that receives
+/// AgreeCode or RejectCode.
 class PkReceiveRequestController : public UIController {
     DESCRIBE(PkReceiveRequestController, UIController)
 public:
@@ -33,12 +33,15 @@ public:
     void OnFrame() override;
 
 private:
-    void OnCancelPKListener(const PKCancelEvent&) { Close(); }
+    void OnCancelPKListener(const PKCancelEvent& cancelled);
+    /// A tap that was meant for the box must not reach what lies behind it.
+    void CloseByItself();
     void Reply(int32_t code);
 
     bool IsStart = false;
     float WaitSecond = 0;
     float ResidueSecond = 0;
+    std::string InviteId;
     ValueFunction CallBack;
 };
 
