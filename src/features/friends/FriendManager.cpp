@@ -139,6 +139,8 @@ void FriendManager::GetInfo(int64_t uid, const Done& done) {
         if (isReqHistory) TakeOfflineMessages(result, lastTime);
         Dot::Object("friendsInfo", result).Remove("history");
         FetchDataHandler(result);
+        // Without a row, the player can't open the chat, so its red point would never go away.
+        std::erase_if(Info->UnreadMessageUIds, [this](int64_t sender) { return FindRows(sender).empty(); });
         done(true);
     });
 }

@@ -275,7 +275,7 @@ Delegate<int32_t()>& JQMainMenuController::CountNewMails() {
 void JQMainMenuController::OnHandleAsyncMessage(const Lumox::ChatMessages& messages) {
     for (const auto& message : messages) {
         SaveTimestamp(kLastMessageSetting, message->ts);
-        if (message->channelType != "world") continue;
+        if (message->channelType != "world" || FriendManager::Instance().CheckBlacklist(message->uid)) continue;
         ++GetMainMenuState().chatNum;
         EventManager::Raise(WorldChatEvent{});
     }

@@ -163,7 +163,10 @@ void FriendApplyItem::OnAgreeBtnClick() {
     FriendManager::Instance().Agree(applicant->Uid, [applicant, TabUI](bool succeeded) {
         if (!succeeded) return FriendManager::Instance().MarkDirty(FriendManager::ApplyListId);
         FriendUtil::ShowMessageAbout(HaveAddMsgId, applicant->Name);
-        if (TabUI) TabUI->Open(eFriendType::My);
+        if (!TabUI) return;
+        // The list of friends appears below a finger that is about to accept the next application.
+        IgnoreSecondTap();
+        TabUI->Open(eFriendType::My);
     });
 }
 
