@@ -46,8 +46,12 @@ Task LegionManagerHudController::OnAddToStack() {
 
 void LegionManagerHudController::SetData(const LegionData& data) {
     const auto& requests = data.listRequestJoin;
-    SetLimitLevel(data.conditionLevel);
-    SetOpenApprove(data.isNeedApprove);
+    // Other updates, such as an accepted application, must not undo what the player hasn't saved yet.
+    const std::pair limit(data.conditionLevel, data.isNeedApprove);
+    if (std::exchange(savedLimit, limit) != limit) {
+        SetLimitLevel(data.conditionLevel);
+        SetOpenApprove(data.isNeedApprove);
+    }
     requestNumLabel->SetText(Localizer::Format("ID_LEGION_APPLICATION_COUNT", requests.size()));
     ZVUIUtil::SetNumTemplate(*approveItemTemplate, listApproveItem, std::ssize(requests), 0);
     for (size_t i = 0; i < requests.size(); ++i) listApproveItem[i]->SetData(requests[i]);

@@ -52,6 +52,8 @@ private:
 
     int32_t limitLevel = 0;
     bool _isOpenApprove = false;
+    /// The legion's present conditions, once they have been shown.
+    std::optional<std::pair<int32_t, bool>> savedLimit;
 };
 
 }  // namespace game

@@ -52,7 +52,11 @@ void LegionPageMember::SetData(const LegionData& data) {
     expLabel->SetText(Format("{0}/{1}", data.currentExp, data.growupExp));
     peopleNumLabel->SetText(Format("{0}/{1}", data.currentPeopleNum, data.maxPeopleNum));
     bossNameLabel->SetText(data.ownerName);
-    if (!data.notice.empty() && !logInput->IsSelected()) logInput->SetValue(data.notice);
+    // Other updates must not replace what the player has typed and not saved yet.
+    if (data.notice != shownNotice && !logInput->IsSelected()) {
+        shownNotice = data.notice;
+        logInput->SetValue(shownNotice);
+    }
 
     ZVUIUtil::SetNumTemplate(*memberItemTemplate, listMemberItem, std::ssize(data.listMember), 0);
     for (size_t i = 0; i < data.listMember.size(); ++i) {

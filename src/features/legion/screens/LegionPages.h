@@ -64,6 +64,9 @@ public:
 
 private:
     void ShowButtons(eAllianceMemberRole role);
+
+    /// As last written into the input.
+    std::string shownNotice;
 };
 
 class LegionPageDonate : public Component {

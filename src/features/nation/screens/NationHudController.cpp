@@ -95,8 +95,9 @@ void NationHudController::ShowNationUI(const NationDetail& detail) {
     NoticeInput->GetSceneObject().GetOrAdd<BoxCollider>().SetEnabled(isKing);
     KingModelRootGO->SetActive(detail.King.has_value());
     SetShown(NoKingFlagSprite, !detail.King);
-    // Don't replace the text while the king is editing it.
-    if (!NoticeInput->IsSelected()) NoticeInput->SetValue(GetNoticeText(detail));
+    // Don't replace what the king has typed and not saved yet.
+    const std::string notice = GetNoticeText(detail);
+    if (notice != shownNotice && !NoticeInput->IsSelected()) WriteNotice(notice);
     if (!detail.King) return;
 
     const NationDetail::KingData& king = *detail.King;
@@ -105,6 +106,11 @@ void NationHudController::ShowNationUI(const NationDetail& detail) {
     KingLevelLabel->SetText(king.Level);
     KingLevelBGSprite->SetSpriteName(UIBuddyShowItem::AttrToLevelBG(king.Attr));
     KingAttrBGSprite->SetSpriteName(UIBuddyShowItem::AttrToLogo(king.Attr));
+}
+
+void NationHudController::WriteNotice(const std::string& notice) {
+    shownNotice = notice;
+    NoticeInput->SetValue(notice);
 }
 
 void NationHudController::CreateBuddyModel(const std::string& modelName) {
@@ -142,7 +148,7 @@ void NationHudController::OnModifyNoticeClick() {
     if (text.find(' ') != text.npos) return MenuManager::Warning("ID_INPUT_CONTAINS_SPACE");
 
     const std::string notice = ProfanityFilter::Filter(text);
-    NoticeInput->SetValue(notice);
+    WriteNotice(notice);
     Nation().Detail->Notice = notice;
     Nation().ModifyNotice(notice, [](bool success) {
         if (success) ShowTip("ID_NATION_NOTICE_SAVED");

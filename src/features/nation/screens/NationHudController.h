@@ -54,12 +54,15 @@ private:
     void ShowChoice();
     void ShowNation(const std::string& nationName);
     void ShowNationUI(const NationDetail& detail);
+    void WriteNotice(const std::string& notice);
     void CreateBuddyModel(const std::string& modelName);
 
     Ref<UI3DLobby> Lobby;
     int32_t mSelectedIndex = -1;
     bool mFirstOpen = true;
     int32_t askedTermEnd = 0;
+    /// As last written into the input.
+    std::string shownNotice;
 };
 
 }  // namespace game
