@@ -44,7 +44,6 @@ void SignInController::CreateCells() {
     for (int i = 0; i < count; ++i) {
         SignInCell& cell = GameUtils::InstantiateEx(*m_ItemTemplate, m_Grid.Get(), ToText(i));
         cell.Item->SetItemData(rewards[i]);
-        cell.Received->SetActive(i < WelfareManager::Instance().SignInData->Num);
         cells.push_back(&cell);
     }
 }
@@ -55,6 +54,7 @@ void SignInController::ShowStamps() {
     const int firstMakeUp = welfare.SignInData->IsSigned ? next : next + 1;
     const int makeUps = welfare.ResidueRealResigninDays();
     for (int i = 0; i < std::ssize(cells); ++i) {
+        cells[i]->Received->SetActive(i < next);
         cells[i]->LightFx->SetActive(i == next && welfare.GetIsHaveSigninAward());
         cells[i]->ReSignIn->SetActive(i >= firstMakeUp && i < firstMakeUp + makeUps);
     }
@@ -78,24 +78,24 @@ void SignInController::OnBtnClick(SignInCell& cell) {
     if (std::exchange(data.IsClaiming, true)) return;
     const bool isMakeUp = std::exchange(data.IsSigned, true);
     ++data.Num;
-    const auto onAnswer = [page = Ref(this), cell = Ref(&cell), reward = cell.Item->ItemData(), number = data.Num,
+    const auto onAnswer = [page = Ref(this), reward = cell.Item->ItemData(), number = data.Num,
                            isMakeUp](bool success) {
         SignInData& data = *WelfareManager::Instance().SignInData;
         data.IsClaiming = false;
-        if (!success) return TakeBackSignin(number, isMakeUp);
+        if (!success) {
+            TakeBackSignin(number, isMakeUp);
+            // An update of the page may have shown the sign-in already.
+            if (page) page->Show();
+            return;
+        }
         if (isMakeUp) ++data.HaveResigninNum;
         data.IsSigned = true;
-        if (page) page->OnSigninBack(*cell);
+        if (page) page->Show();
         GameUtils::ShowAwardMsg(reward);
         WelfareController::RefreshRedPoints();
     };
     if (isMakeUp) welfare.AdditionalSignin(onAnswer);
     else welfare.Signin(onAnswer);
-}
-
-void SignInController::OnSigninBack(SignInCell& cell) {
-    cell.Received->SetActive(true);
-    Show();
 }
 
 }  // namespace game

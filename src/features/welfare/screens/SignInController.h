@@ -40,7 +40,6 @@ public:
 private:
     void CreateCells();
     void ShowStamps();
-    void OnSigninBack(SignInCell& cell);
 
     std::vector<Ref<SignInCell>> cells;
 };

@@ -28,8 +28,10 @@ void JQMinerBaseDataView::SetBaseData(const std::optional<JQMinerData>& miner) {
     LevelLabel->SetText(miner->Level);
     SuanliLabel->SetText(FormatFixed(miner->TotalSuanli(), 0));
     GradeSprite->SetSpriteName(PhotoDataApi::MinerDataBgDic(miner->Title));
-    if (std::exchange(shownId, miner->MinerId) == miner->MinerId) return;
+    if (shownId == miner->MinerId) return;
 
+    // Otherwise, the portraits of all miners that were scrolled past would be rendered first.
+    JQMinerIconManager::Instance().ReleaseIcon(std::exchange(shownId, miner->MinerId));
     ShowPortrait(nullptr);
     const auto onPortrait = [this, id = shownId](Texture* portrait) {
         if (id == shownId) ShowPortrait(portrait);
