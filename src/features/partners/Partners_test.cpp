@@ -25,6 +25,7 @@ using testing::Pair;
 using enum ZVPartnerData::SkillType;
 
 constexpr int32_t kMira = 10011;
+constexpr int32_t kToran = 10012;
 constexpr int32_t kKaida = 10017;
 
 class PartnersTest : public GameTest {
@@ -82,29 +83,30 @@ TEST_F(PartnersTest, ASummonedPartnerIsOwnedAtOnceAndNobodyAfterTheSession) {
 }
 
 TEST_F(PartnersTest, CultivationChangesThePartnerOnlyWhenAccepted) {
-    const PartnerPtr mira = partners.GetPartnerByStatId(kMira);
-    EXPECT_EQ(partners.GetPartnerCurLevelExp(kMira), 40);
-    EXPECT_EQ(partners.GetPartnerCurSkillLevelExp(kMira, Common), 200);
+    const PartnerPtr toran = partners.GetPartnerByStatId(kToran);
+    EXPECT_EQ(partners.GetPartnerCurLevelExp(kToran), 40);
+    EXPECT_EQ(partners.GetPartnerCurSkillLevelExp(kToran, Common), 200);
 
-    for (const int level : {29, 30}) {
-        partners.LevelUp(101, 1, noteAnswer);
-        Await("/herostats/levelUpToBuddy", {{"heroId", 101}, {"level", 1}});
-        EXPECT_EQ(mira->Level(), level);
-        EXPECT_EQ(partners.GetPartnerCurLevelExp(kMira), 0);
+    for (const int level : {27, 28}) {
+        partners.LevelUp(102, 1, noteAnswer);
+        Await("/herostats/levelUpToBuddy", {{"heroId", 102}, {"level", 1}});
+        EXPECT_EQ(toran->Level(), level);
+        EXPECT_EQ(partners.GetPartnerCurLevelExp(kToran), 0);
     }
-    partners.UpGrade(101, noteAnswer);
-    Await("/herostats/awakeBuddy", {{"heroId", 101}});
-    partners.StarUp(mira->InfoId, noteAnswer);
-    Await("/herostats/starUp", {{"characterId", mira->InfoId}});
-    partners.SkillBreak(101, 11002, 350, noteAnswer);
-    Await("/herostats/skillBreakToBuddy", {{"heroId", 101}, {"skillId", 11002}, {"exp", 350}});
-    EXPECT_EQ(std::tuple(mira->UpGradeId(), mira->StarHole(), mira->ActiveSkillLevel()), std::tuple(5, 3, 2));
-
-    partners.LevelUp(101, 1, noteAnswer);
+    partners.LevelUp(102, 1, noteAnswer);
     RunFramesUntil([&] { return answer.has_value(); });
-    EXPECT_EQ(answer, false);
-    EXPECT_EQ(mira->Level(), 30);
+    EXPECT_EQ(std::exchange(answer, std::nullopt), false);
+    EXPECT_EQ(toran->Level(), 28);
     EXPECT_THAT(TakeErrors(), Each(HasSubstr("can't gain a level")));
+    game.TakeRequests();
+
+    partners.UpGrade(102, noteAnswer);
+    Await("/herostats/awakeBuddy", {{"heroId", 102}});
+    partners.StarUp(toran->InfoId, noteAnswer);
+    Await("/herostats/starUp", {{"characterId", toran->InfoId}});
+    partners.SkillBreak(102, 11002, 350, noteAnswer);
+    Await("/herostats/skillBreakToBuddy", {{"heroId", 102}, {"skillId", 11002}, {"exp", 350}});
+    EXPECT_EQ(std::tuple(toran->UpGradeId(), toran->StarHole(), toran->ActiveSkillLevel()), std::tuple(4, 5, 2));
 }
 
 TEST_F(PartnersTest, AWrongExperienceOfTheServerDoesntOverflow) {
@@ -117,9 +119,8 @@ TEST_F(PartnersTest, AWrongExperienceOfTheServerDoesntOverflow) {
 
 TEST_F(PartnersTest, ChecksNameTheFirstObstacle) {
     EXPECT_EQ(partners.IsCanLevelUp(kKaida).messageId, 902221);
-    EXPECT_TRUE(partners.IsCanLevelUp(kMira));
+    EXPECT_TRUE(partners.IsCanLevelUp(kToran));
     EXPECT_EQ(partners.IsCanUpGrade(kMira).levelLimit, 32);
-    Set("heroStats.101.stat.level", 30);
     EXPECT_EQ(partners.IsCanLevelUp(kMira).messageId, 902004);
     Set("heroStats.101.stat.level", 32);
     EXPECT_EQ(partners.IsCanLevelUp(kMira).messageId, 902261);

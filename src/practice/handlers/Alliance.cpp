@@ -56,8 +56,10 @@ std::string GetOwnUid(const Table& player) {
 }
 
 Table MakeMember(const Table& player, const Value& uid, const Value& name, int role, const Value& level) {
-    return {{"uid", uid}, {"name", name},         {"role", role},           {"level", level},
-            {"race", 1},  {"battleRating", 9000}, {"portrait", "Icon_Pip"}, {"joinTime", GetNow(player)}};
+    const bool isPlayer = uid.ToText() == GetOwnUid(player);
+    const int rating = isPlayer ? Dot::Integer("buildings.port.battleRating", player, 0) : 9000;
+    return {{"uid", uid}, {"name", name},           {"role", role},           {"level", level},
+            {"race", 1},  {"battleRating", rating}, {"portrait", "Icon_Pip"}, {"joinTime", GetNow(player)}};
 }
 
 Table ListAlliances(const Table& request, const Table&) {

@@ -2,9 +2,12 @@
 #include "core/bytes/Encoding.h"
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
+#include "core/json/JsonParts.h"
 #include "engine/base/text/Text.h"
 #include "practice/Handler.h"
+#include "practice/Server.h"
 
+#include <cmath>
 #include <functional>
 
 namespace practice {
@@ -30,14 +33,27 @@ int GetComputingPower(const Table& player) {
             }
         }
     }
-    return int(power);
+    return int(std::lround(power));
 }
 
 /// A character that has been played, as other players see it.
-Table DescribeCharacter(const Table& player) {
-    return {{"uid", Dot::Find("user.uid", player)},      {"name", Dot::Find("user.name", player)},
-            {"level", Dot::Integer("level", player, 1)}, {"portrait", Dot::Find("player.photo", player)},
-            {"battleRating", GetComputingPower(player)}, {"offlineTime", 0}};
+Table DescribeCharacter(const Table& player, int64_t now) {
+    // Open clients send a request at least once a minute.
+    constexpr int64_t kLongestSilence = 90;
+    const int64_t lastRequest = Dot::Long("now", player, 0);
+    return {{"uid", Dot::Find("user.uid", player)},
+            {"name", Dot::Find("user.name", player)},
+            {"level", Dot::Integer("level", player, 1)},
+            {"portrait", Dot::Find("player.photo", player)},
+            {"battleRating", GetComputingPower(player)},
+            {"offlineTime", now - lastRequest > kLongestSilence ? lastRequest : 0}};
+}
+
+/// The time of the newest request.
+int64_t GetNow(const Table& players) {
+    int64_t now = 0;
+    for (const auto& [uid, player] : players) now = std::max(now, Dot::Long("now", player, 0));
+    return now;
 }
 
 /// A copy of the player's friend data for editing. Replies contain all of it, since clients take them as full updates.
@@ -49,7 +65,8 @@ public:
           ownUid(Dot::Find("user.uid", player).ToText()),
           data(Dot::Object("", Copy(player["friendsInfo"]))),
           ally(Dot::Object("alliance.detailMembers." + this->uid, player)),
-          players(players) {}
+          players(players),
+          now(GetNow(players)) {}
 
     /// The entry of the player in the request, from any list; null if there is none.
     Value FindRow() const {
@@ -88,7 +105,7 @@ public:
             }
         }
         for (const auto& [key, character] : players) {
-            const Table row = DescribeCharacter(Dot::Object("", character));
+            const Table row = DescribeCharacter(Dot::Object("", character), now);
             if (key != ownUid && IsMatch(text, key, row) && !found.Contains(key)) found.Set(key, row);
         }
         return found;
@@ -119,7 +136,7 @@ private:
     static Value Copy(const Value& tree) { return QZ::JSON::Parse(QZ::JSON::Stringify(tree).value_or("")); }
 
     Table DescribeStranger() const {
-        if (const Table* character = players[uid].As<Table>()) return DescribeCharacter(*character);
+        if (const Table* character = players[uid].As<Table>()) return DescribeCharacter(*character, now);
         return {{"uid", uid},
                 {"name", Dot::String("name", ally, "Player " + uid)},
                 {"level", Dot::Integer("level", ally, 1)}};
@@ -130,7 +147,7 @@ private:
         for (const char* list : kLists) {
             for (const auto& [key, row] : Dot::Object(list, data)) {
                 const Table* character = players[key].As<Table>();
-                if (row && character) Dot::DeepCopy(DescribeCharacter(*character), row);
+                if (row && character) Dot::DeepCopy(DescribeCharacter(*character, now), row);
             }
         }
     }
@@ -147,6 +164,7 @@ private:
     /// The other player's entry among the alliance's members; null if there is none.
     const Table ally;
     const Table players;
+    const int64_t now;
 };
 
 constexpr int kStranger = 0, kMy = 1, kBlacklist = 2, kRecently = 3;
@@ -302,6 +320,23 @@ const Handler sendChat("/chat/send", [](const Table& request, const Table& playe
     const Table parts = EditOther(receiver, player, players, AddContact);
     if (parts.Contains(receiver)) Dot::Array(receiver + ".@async", parts).Add(event);
     return {{"@async", List{event}}, {"@players", parts}};
+});
+
+/// The mine's ranking. The answer file has the other players, the strongest one first.
+const Handler rankPower("/leaderboards/rank_personal_power", [](const Table&, const Table& player) -> Table {
+    const Value ranking = QZ::JsonParts::Read(Server::GetFolder("answers") / "leaderboards/rank_personal_power.json");
+    std::vector<Value> rows = Dot::Array("rank.personal.power", ranking).Items();
+    const int power = GetComputingPower(player);
+    const Table own{{"u", Dot::Find("user.uid", player)},
+                    {"un", Dot::Find("user.name", player)},
+                    {"l", Dot::Find("player.level", player)},
+                    {"photo", Dot::Find("player.photo", player)},
+                    {"f", power}};
+    rows.insert(std::ranges::find_if(rows, [&](const Value& row) { return Dot::Integer("f", row, 0) < power; }), own);
+    for (int place = 0; place < std::ssize(rows); ++place) Dot::Object("", rows[place]).Set("r", place);
+    // Clients take the first row for the player's own place.
+    rows.insert(rows.begin(), own);
+    return {{"rank", Table{{"personal", Table{{"power", List(rows)}}}}}};
 });
 
 const Handler like("/friend/like", Edit<+[](Friends& friends) { friends.Mark("likeState", "Like"); }>);

@@ -10,6 +10,7 @@ namespace {
 using namespace QZ;
 
 constexpr int kPlaces = 60;
+constexpr int kFightPerPlace = 187;
 
 /// The same made-up players are on all leaderboards, so each row has the values for all of them.
 Table MakePlayer(int rank) {
@@ -21,7 +22,7 @@ Table MakePlayer(int rank) {
             {"r", rank},
             {"l", 15 + lead / 3},
             {"t_id", kFirstHeroStat + rival.hero},
-            {"f", lead * 187},
+            {"f", lead * kFightPerPlace},
             {"xp", lead * 1320},
             {"p", 510 + lead * 10},
             {"s", lead >= 89   ? "zuanshi"
@@ -33,8 +34,13 @@ Table MakePlayer(int rank) {
             {"pt", Format("{0:00}:{1:00}", 3 + rank / 4, rank * 17 % 60)}};
 }
 
+int GetFight(const Table& player) {
+    return Dot::Integer("buildings.port.battleRating", player, 0);
+}
+
 Table MakeOwn(const Table& player, int rank) {
     Table own = MakePlayer(rank);
+    own.Set("f", GetFight(player));
     own.Set("u", Dot::Find("user.uid", player));
     own.Set("un", Dot::Find("user.name", player));
     own.Set("l", player["level"]);
@@ -67,8 +73,9 @@ Table ListAlliances(const char* board, int scale, bool hasOwnFirst) {
     return {{"rank", Table{{"gang", Table{{board, rows}}}}}};
 }
 
-const Handler fight("/rank/personal/fight",
-                    [](const Table&, const Table& player) { return ListPlayers("fight", player, 36, true); });
+const Handler fight("/rank/personal/fight", [](const Table&, const Table& player) {
+    return ListPlayers("fight", player, std::max(0, 100 - GetFight(player) / kFightPerPlace), true);
+});
 const Handler level("/rank/personal/level",
                     [](const Table&, const Table& player) { return ListPlayers("level", player, 54, true); });
 const Handler boss("/rank/personal/worldBoss",
