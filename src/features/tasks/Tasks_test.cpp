@@ -99,7 +99,7 @@ TEST_F(TaskScreens, ADailyTaskIsClaimedAndFillsTheBar) {
 
     EXPECT_EQ(Ask("Normal/List/Tasks/0/Row/State/Claim").data["task_id"], Value("3001"));
     EXPECT_EQ(StateOf("3001"), "completed");
-    EXPECT_EQ(TestUser::Find("Liveness").Get<TaskNormalLivenessLogic>()->m_CurrLivenessLabel->GetText(), "80");
+    EXPECT_EQ(TestUser::Find("Liveness").Get<TaskNormalLivenessLogic>()->m_CurrLivenessLabel->GetText(), "60");
     EXPECT_FALSE(TestUser::Find("NormalTab").FindPath("Dot")->IsActive());
     EXPECT_THAT(TakeFloatingTexts(), IsSupersetOf({"Task complete: Pocket Money", "Received 600 gold"}));
 }
@@ -138,6 +138,8 @@ TEST_F(TaskScreens, LargeRewardsAreNamedToTheLastCoin) {
 
 TEST_F(TaskScreens, ARefusedChestClosesAgain) {
     OpenTasks("Normal");
+    Ask("Normal/List/Tasks/0/Row/State/Claim");
+    TakeFloatingTexts();
     const auto& chests = TestUser::Find("Liveness").Get<TaskNormalLivenessLogic>()->m_Chests;
     EXPECT_EQ(chests[0].StageData.ReceiveState, eReceiveState::have);
     EXPECT_EQ(chests[2].StageData.ReceiveState, eReceiveState::cannot);

@@ -224,7 +224,9 @@ TEST_F(RewardsTest, OnlyTheFirstNewNameIsFree) {
     Ask("/account/name", {{"name", "Cleo"}});
     EXPECT_EQ(Count("hc"), diamonds - 300);
     EXPECT_TRUE(IsRefused("/account/name", {{"name", "Dora"}}));
-    for (const char* path : {"name", "user.name", "heroStats.101.name"}) EXPECT_EQ(Read(path), Value("Cleo")) << path;
+    for (const char* path :
+         {"name", "user.name", "heroStats.101.name", "alliance.detailMembers.1.name", "alliance.detail.ownerName"})
+        EXPECT_EQ(Read(path), Value("Cleo")) << path;
 }
 
 TEST_F(RewardsTest, ALevelAndAPartnerFinishTheTasksThatWaitForThem) {

@@ -1,4 +1,5 @@
 #include "practice/Accounts.h"
+#include "practice/handlers/AllianceData.h"
 #include "practice/handlers/Rewards.h"
 
 namespace practice {
@@ -35,6 +36,19 @@ const Handler changeHero("/herostats/changeUserHeroTemplateId", [](const Table& 
     return result;
 });
 
+/// Changes the name in the player's alliance and nation, too.
+void TellRename(const Table& result, const Table& player, const Value& name) {
+    const std::string uid = Dot::String("user.uid", player, "");
+    if (Dot::String("nation.detail.king.uid", player, "") == uid) Rewards::Put(result, "nation.detail.king.name", name);
+    const std::string member = "alliance.detailMembers." + uid;
+    if (!Dot::Find(member, player)) return;
+    Table detail;
+    if (Dot::String("alliance.detail.ownerUid", player, "") == uid) detail.Set("ownerName", name);
+    const Table members{{uid, alliance::With(player, member, {{"name", name}})}};
+    Rewards::Tell(result, "AlliancesManager", "sync",
+                  {{"alliance", Table{{"detail", detail}, {"detailMembers", members}}}});
+}
+
 /// The first change is free. The heroes' settings show a price in diamonds, and the mine's one in cash, but both send
 /// the same request.
 const Handler rename("/account/name", [](const Table& request, const Table& player) -> Table {
@@ -44,6 +58,7 @@ const Handler rename("/account/name", [](const Table& request, const Table& play
     if (!isFree && !Rewards::Spend(result, player, "cash", kCash) && !Rewards::Spend(result, player, "hc", kDiamonds))
         return Handler::Refuse("You can't afford another name.");
     Rewards::Put(result, GetLeadHero(player) + ".name", request["name"]);
+    TellRename(result, player, request["name"]);
     return result;
 });
 
