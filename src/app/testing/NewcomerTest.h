@@ -84,7 +84,7 @@ protected:
 
     void TypeSmsCode() {
         Read("code was sent");
-        Type("InputVerificationController/Container/Input", "x00000");
+        Type("InputVerificationController/Container/Input", "000000");
         Read("The code is wrong.");
         PlayUntil("the refusal", [] { return !UIAccountController::IsRequesting(); });
         std::unique_lock guard(smsLock);
