@@ -275,6 +275,8 @@ TEST_F(InventoryTest, EscapeSavesAMoveThatIsStillUnderWay) {
         {[&] { OpenHeroes(), user.DoubleClick(kFirstPiece); }, "inventory.42"},
         {[&] { OpenGear(), user.Press(kFirstCell), user.MoveTo("Weapon/m_Equip"); }, "inventory.43"},
         {[&] { OpenHeroes(), user.Press(kFirstPiece), user.Wait(0.5f), user.MoveTo("Worn/Weapon"); }, "inventory.42"},
+        // A worn piece that the player only holds stays on.
+        {[&] { OpenHeroes(), user.Press("Worn/Weapon"), user.MoveTo("Worn/Head"); }, "inventory.42"},
     };
     for (const auto& [start, piece] : moves) {
         start();
