@@ -6,6 +6,8 @@
 #include "features/activities/instances/ZVResourseInstanceManager.h"
 #include "gamedata/PlayerData.h"
 
+#include <cmath>
+
 namespace game {
 
 using namespace QZ;
@@ -17,12 +19,12 @@ DESCRIBE_MEMBERS(TreasuryRatingVQ)
 void ResourceRating::OnEnabled() {
     ShowOutcome(*m_VicFx, *m_DefeatFx);
     const Value& figures = Dot::Find(GetFiguresPath(), GetPlayerData());
-    const float damage = Dot::Single("damage", figures, 0);
+    const double damage = Dot::Double("damage", figures, 0);
     const auto level = ZVResourseInstanceManager::Instance().m_ActivityLevelTbl;
-    const float progress = Dot::Single("bar", figures, 0) * static_cast<float>(level ? level->gold : 0);
-    m_ProgressLabel->SetText(Format("{0}", progress));
-    m_DamageLabel->SetText(Format("{0}%", damage * 100));
-    m_TotolLabel->SetText(Format("+{0}", damage * progress));
+    const double progress = Dot::Double("bar", figures, 0) * (level ? level->gold : 0);
+    m_ProgressLabel->SetText(ToText(std::round(progress)));
+    m_DamageLabel->SetText(Format("{0}%", static_cast<float>(damage * 100)));
+    m_TotolLabel->SetText(Format("+{0}", std::round(damage * progress)));
     onShownAnimCompleted();
 }
 
