@@ -35,6 +35,8 @@ private:
 
 class JQMarketScroll : public DynamicGridScroll<JQMarketDynamicCellController> {
     DESCRIBE(JQMarketScroll, DynamicGridScroll<JQMarketDynamicCellController>)
+    /// Each press of "Buy" fetches the offers again, and must not scroll back to the first one.
+    void Reposition() override { LayOutCells(); }
 };
 
 /// The list of other players' offers ("JQMarketView").
