@@ -423,6 +423,42 @@ TEST_F(MineMoney, ARefusedExportIsExplainedAndCostsNothing) {
     EXPECT_TRUE(IsOpen("JQKeyInputUI"));
 }
 
+TEST_F(MineMoney, AnAmountThatIsntANumberIsRefusedAndNeverChanged) {
+    SetUpTradePassword(kPassword);
+    BindCard();
+    const QuizItemData match{.EndTime = Time::Now() + 3600};
+    const struct {
+        const char* view;
+        Value param;
+        const char* input;
+        const char* button;
+    } screens[] = {
+        {"JQExchangeUI", {}, "NumInput", "SendBtn"},
+        {"JQMarketSellMinerSettiingView", Value::Of(*JQMinerDataManager::GetMinerDataById(505)), "m_Input",
+         "OnSellButtonClick"},
+        {"JQBettingInfoUI", Table{{"matchData", Value::Of(match)}, {"choose", 1}}, "Input", "OnSureBtnClick"},
+    };
+    for (const auto& [view, param, input, button] : screens) {
+        for (const std::string amount : {"12,75", "1 275", "12e75", "1.2.75"}) {
+            SCOPED_TRACE(Format("{0}: {1}", view, amount));
+            Enter(view, param);
+            user.Click(input);
+            for (const char key : amount) user.Type(std::string(1, key));
+            Press(button);
+            EXPECT_EQ(TakeFloatingTexts().size(), 1u);
+            EXPECT_FALSE(IsOpen("JQKeyInputUI"));
+            UIStack::Instance()->ExitStack(true);
+            Settle();
+        }
+    }
+
+    Enter("JQExchangeUI");
+    user.Type("NumInput", " 60.5 ");
+    Press("SendBtn");
+    Authorise();
+    EXPECT_THAT(TakeRequests({"count"}), testing::Contains("/miner/exportDorin 60.5"));
+}
+
 TEST_F(MineMoney, WorkingHoursEndAtTheOffHour) {
     for (const auto& [hour, isOpen] : {std::pair(6, false), {7, true}, {22, true}, {23, false}}) {
         MoveToLocalHour(hour);

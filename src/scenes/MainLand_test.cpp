@@ -512,6 +512,9 @@ TEST_F(LandTest, TheMarketTradesOnlyTheDealThatItShows) {
     CloseMessageBox();
     RunFrames(10, kFrame);
     EXPECT_EQ(FindOne<MarketController>().m_input1->GetValue(), ToText(food + 100));
+    user.Type("m_input1", "6,00");
+    user.Click("OnSureBtnClick");
+    CloseMessageBox();
 
     user.Type("m_input1", "650");
     user.Click("OnSureBtnClick");

@@ -90,6 +90,11 @@ TEST_F(AllianceScreensTest, DonationIsRoundedToUnitsAndThankedForAfterTheReply) 
     ExpectFailedRequest();
     EXPECT_EQ(alliance.Account->DonateDegree, 360);
     EXPECT_THAT(TakeFloatingTexts(), IsEmpty());
+
+    game.TakeRequests();
+    hall.donateGoldInput->SetValue("300,0");
+    hall.OnDonateGoldClick();
+    EXPECT_THAT(TakeFields("/alliances/detail/donate", {}), IsEmpty());
 }
 
 TEST_F(AllianceScreensTest, ADoubleTapHitsNothingThatTakesThePlaceOfTheFirst) {

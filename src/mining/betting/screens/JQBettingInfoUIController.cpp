@@ -27,18 +27,25 @@ void JQBettingInfoUIController::SetMenuData(const Value& param) {
     choose = Dot::Enum("choose", param, eResultState::None);
     match->Show(MatchData.teams);
     BettingLabel->SetText(DescribeSide(choose));
-    SetStake(0);
+    WriteStake(0);
 }
 
 void JQBettingInfoUIController::OnInputChange() {
-    SetStake(ParseInt32(Input->GetValue()).value_or(0));
+    const int32_t typed = ParseInt32(Input->GetValue()).value_or(0);
+    SetStake(typed);
+    // Other texts stay: if "7." were replaced by "0", the digits behind the point would become the stake.
+    if (typed > curDorinCount) WriteStake(typed);
 }
 
 void JQBettingInfoUIController::SetStake(int64_t wanted) {
     const int32_t balance = std::max(0, BalanceResourceUtil::GetUserDorin());
     curDorinCount = static_cast<int32_t>(std::clamp<int64_t>(wanted, 0, balance));
-    Input->SetValue(ToText(curDorinCount), false);
     ComputeLabel->SetText(Localizer::Format("ID_System_ESBouns", MatchData.GetOdds(choose) * curDorinCount));
+}
+
+void JQBettingInfoUIController::WriteStake(int64_t wanted) {
+    SetStake(wanted);
+    Input->SetValue(ToText(curDorinCount), false);
 }
 
 void JQBettingInfoUIController::OnSureBtnClick() {
@@ -46,6 +53,7 @@ void JQBettingInfoUIController::OnSureBtnClick() {
         ShowTip("ID_System_TimeoutBet");
         return Close();
     }
+    if (!ParseInt32(Input->GetValue())) return ShowTip("ID_INPUT_INVALID_NUMBER");
     if (MineUtil::Read<float>("res.diamond.v") < static_cast<float>(curDorinCount))
         return ShowTip("ID_System_LackUSDT");
     if (curDorinCount < kLowestStake) return ShowTip("ID_System_MinBetCost");

@@ -20,8 +20,8 @@ public:
     Ref<Label> ComputeLabel;
 
     void OnInputChange();
-    void OnLeftBtnClick() { SetStake(int64_t(curDorinCount) - 1); }
-    void OnRightBtnClick() { SetStake(int64_t(curDorinCount) + 1); }
+    void OnLeftBtnClick() { WriteStake(int64_t(curDorinCount) - 1); }
+    void OnRightBtnClick() { WriteStake(int64_t(curDorinCount) + 1); }
     void OnSureBtnClick();
 
     void SetMenuData(const Value& param) override;
@@ -29,6 +29,8 @@ public:
 private:
     /// Clamps the amount to the range from 0 to the player's coins.
     void SetStake(int64_t wanted);
+    /// Also shows the amount in the input.
+    void WriteStake(int64_t wanted);
 
     QuizItemData MatchData;
     eResultState choose = eResultState::None;

@@ -4,6 +4,7 @@
 #include "core/util/Symbols.h"
 #include "engine/base/Describe.h"
 #include "engine/base/text/Numbers.h"
+#include "engine/base/text/Text.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "gamedata/templates/economy/MinersTitleupManager.h"
 #include "mining/MineUtil.h"
@@ -12,8 +13,6 @@
 #include "ui/common/messages/Notices.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
-
-#include <cmath>
 
 namespace game {
 
@@ -107,10 +106,12 @@ void JQExchangeViewController::SetViewState() {
 
 void JQExchangeViewController::OnapplyBtnClick() {
     if (JQSettingManager::WalletAddress().empty()) return GlobalMenuManager::Instance()->Open("JQAskBindUI");
-    const std::string typed = NumInput->GetValue();
+    const std::string typed(Trim(NumInput->GetValue()));
     if (typed.empty()) return ShowTip("ID_Excharge_ExchargeCountZero");
     const auto amount = ParseDouble(typed);
-    if (!amount || !std::isfinite(*amount)) return;
+    // ParseDouble also reads "60,5", as 605.
+    const bool isPlain = typed.find_first_not_of("-.0123456789") == typed.npos;
+    if (!amount || !isPlain) return ShowTip("ID_Excharge_NotANumber");
     if (*amount > MineUtil::Read<double>("res.diamond.v")) return ShowTip("ID_Excharge_ErrorCount");
     if (!TradePassword::CheckPhone()) return;
     if (!TradePassword::CheckPassword()) return NumInput->SetValue("");

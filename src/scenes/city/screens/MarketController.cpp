@@ -36,6 +36,10 @@ static int32_t ReadAmount(const TextInput& input) {
     return std::max(ParseInt32(input.GetValue()).value_or(0), 0);
 }
 
+static bool HasInvalidAmount(const TextInput& input) {
+    return !input.GetValue().empty() && ParseInt32(input.GetValue()).value_or(-1) < 0;
+}
+
 void MarketController::OnStarted() {
     Super::OnStarted();
     m_resToGoldReq->onResponse.Add(this, &MarketController::OnTradeResponse);
@@ -128,6 +132,7 @@ static void ShowMarketMessage(const std::string& textId) {
 }
 
 std::string MarketController::FindObstacle() const {
+    if (HasInvalidAmount(*m_input1) || HasInvalidAmount(*m_input2)) return "ID_INPUT_INVALID_NUMBER";
     if (m_foodNum == 0 && m_oreNum == 0) return "ID_CITY_PLEASE_INPUT_EXCHANGE_NUM";
     if (!m_isExchangeGold)
         return BalanceResourceUtil::GetUserGold() < deal.goldRealNum ? "ID_CITY_GOLD_NOT_ENOUGH" : "";
