@@ -145,6 +145,22 @@ TEST_F(EquipmentTest, QuickEnchantRaisesTheLowestFirstAndARefusedSaveIsRetriedOr
     EXPECT_TRUE(EnchantCache::Instance().Levels().Empty());
 }
 
+TEST_F(EquipmentTest, EnchantingKeepsTheRestOfALargeOrFractionalAmount) {
+    for (const double gold : {3e9, 12500.7}) {
+        Blacksmith::Store("res.gold.v", gold);
+        OpenPage("NewEnchant_Stretch");
+        EnchantCache::Instance().Raise("63", 2, 1380);
+        EXPECT_EQ(Data("res.gold.v"), ToText(gold - 1380));
+        game.Fail("/enchantments/enchantAll", "ID_BAG_FULL");
+        EnchantCache::Instance().Save(*smith->m_EnchantSave, {});
+        RunFramesUntil([&] { return bool(answer); });
+        std::exchange(answer, {})(1);
+        EXPECT_EQ(Data("res.gold.v"), ToText(gold));
+        user.Click("backButton");
+        RunFramesUntil([&] { return !smith; });
+    }
+}
+
 TEST_F(EquipmentTest, AfterARefusedSaveEachPressSavesAgain) {
     OpenPage("NewEnchant_Stretch");
     user.Click("NewEnchant_Stretch/Head/whileWorn/Enchant");
@@ -378,6 +394,7 @@ TEST_F(EquipmentTest, ConvertsAStack) {
 }
 
 TEST_F(EquipmentTest, EnchantsWithTheFirstOwnedLuckstone) {
+    Blacksmith::Store("res.gold.v", 3e9);
     OpenPage("NewEnchant_Stretch");
     user.Click("OnLuckstoneClick");
     WaitFor("enchant.luckstone", "inventory.73");

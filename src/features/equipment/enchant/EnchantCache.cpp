@@ -4,10 +4,8 @@
 #include "core/json/JSON.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Global.h"
-#include "engine/base/maths/Clamp.h"
 #include "features/equipment/Blacksmith.h"
 #include "gamedata/Messages.h"
-#include "gamedata/templates/economy/BalanceResourceUtil.h"
 #include "playerdata/tree/DataLookupLumoxManager.h"
 #include "playerdata/widgets/WidgetHooks.h"
 #include "service/Hub.h"
@@ -20,18 +18,23 @@ using namespace QZ;
 
 static constexpr char kGold[] = "res.gold.v";
 
+/// Unlike BalanceResourceUtil, reads the whole amount, which is written back.
+static double ReadGold() {
+    return DataLookup::GetLookupData<double>(kGold);
+}
+
 EnchantCache& EnchantCache::Instance() {
     static Global<EnchantCache> cache(Lifetime::Account);
     return *cache;
 }
 
-void EnchantCache::SetGold(int64_t gold) {
-    shownGold = ClampToInt32(gold);
+void EnchantCache::SetGold(double gold) {
+    shownGold = gold;
     Blacksmith::Store(kGold, shownGold);
 }
 
 bool EnchantCache::IsGoldUnchanged() const {
-    return BalanceResourceUtil::GetUserGold() == shownGold;
+    return ReadGold() == shownGold;
 }
 
 void EnchantCache::Raise(const std::string& inventoryId, int32_t toLevel, int32_t cost) {
@@ -44,7 +47,7 @@ void EnchantCache::Raise(const std::string& inventoryId, int32_t toLevel, int32_
     raised.levels.Set(inventoryId, toLevel);
     raised.spentGold += cost;
     before->RaisedTo(toLevel).Write(piece);
-    SetGold(int64_t{BalanceResourceUtil::GetUserGold()} - cost);
+    SetGold(ReadGold() - cost);
 }
 
 // Saving
@@ -102,7 +105,7 @@ void EnchantCache::OnSaved() {
         const std::string piece = "inventory." + std::string(id);
         if (const auto accepted = Enchantment::Read(piece)) accepted->RaisedTo(Dot::Integer("", level, 0)).Write(piece);
     }
-    if (raised.spentGold > 0 && !IsGoldUnchanged()) SetGold(BalanceResourceUtil::GetUserGold() - raised.spentGold);
+    if (raised.spentGold > 0 && !IsGoldUnchanged()) SetGold(ReadGold() - double(raised.spentGold));
     Settle(true);
 }
 
@@ -117,7 +120,7 @@ void EnchantCache::OnRefused() {
 void EnchantCache::Undo() {
     const Changes undone = std::exchange(raised, {});
     for (const auto& [piece, enchantment] : undone.saved) enchantment.Write(piece);
-    if (IsGoldUnchanged()) SetGold(BalanceResourceUtil::GetUserGold() + undone.spentGold);
+    if (IsGoldUnchanged()) SetGold(ReadGold() + double(undone.spentGold));
     Settle(false);
 }
 

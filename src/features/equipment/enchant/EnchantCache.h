@@ -33,7 +33,7 @@ private:
         int64_t spentGold = 0;
     };
 
-    void SetGold(int64_t gold);
+    void SetGold(double gold);
     /// False if the server has sent another amount since the last SetGold().
     bool IsGoldUnchanged() const;
 
@@ -47,7 +47,7 @@ private:
     Changes raised;
     /// Those in the current request.
     Changes sent;
-    int32_t shownGold = 0;
+    double shownGold = 0;
 
     // For the current request, which continues even if the screen is closed.
     std::string api, parameter;

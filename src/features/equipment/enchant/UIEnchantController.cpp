@@ -103,7 +103,7 @@ void UIEnchantController::UpdateLuckstonePanel() {
 }
 
 bool UIEnchantController::HasEnoughGold() const {
-    return GetLookupData<int32_t>(EnchantCostDataID) <= GetLookupData<int32_t>(ResourcesBalanceDataID);
+    return GetLookupData<int32_t>(EnchantCostDataID) <= GetLookupData<int64_t>(ResourcesBalanceDataID);
 }
 
 void UIEnchantController::UpdateSelectLuckstone() const {

@@ -68,7 +68,9 @@ std::optional<int32_t> ReadTold(std::string_view path) {
 }  // namespace
 
 int32_t GetResValue(std::string_view name) {
-    return Read("res." + std::string(name) + ".v");
+    const std::string path = "res." + std::string(name) + ".v";
+    const bool isTooMuch = Dot::Double(path, GetPlayerData(), 0) > INT32_MAX;
+    return isTooMuch ? INT32_MAX : Read(path);
 }
 
 int32_t GetUserGold() {

@@ -24,7 +24,7 @@ inline constexpr char LadderGoldName[] = "ladder-gold";
 inline constexpr char TrainingRune[] = "training-rune";
 inline constexpr char VipPoint[] = "vippoint";
 
-/// How much of a currency the player has, by its name.
+/// How much of a currency the player has, by its name. These return at most the largest int32.
 int32_t GetResValue(std::string_view name);
 int32_t GetUserGold();
 int32_t GetUserDiamond();

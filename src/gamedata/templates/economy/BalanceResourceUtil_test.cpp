@@ -22,6 +22,8 @@ TEST_F(Balances, AreWhatTheServerToldLast) {
     EXPECT_EQ(GetUserVigor(), 60);
     EXPECT_EQ(GetUserVigorMax(), 120);
     EXPECT_EQ(GetResValue("cookies"), 0);
+    GetPlayerData().Set("res", Table{{"gold", Table{{"v", 3e9}}}});
+    EXPECT_EQ(GetUserGold(), INT32_MAX);
 }
 
 TEST_F(Balances, CountWholeCoinsOnly) {
