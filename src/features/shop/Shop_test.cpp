@@ -1,5 +1,6 @@
 #include "core/json/Dot.h"
 #include "core/json/JSON.h"
+#include "core/runtime/Time.h"
 #include "engine/frame/Task.h"
 #include "features/shop/StoreItemData.h"
 #include "features/shop/screens/UIStoreCellController.h"
@@ -90,6 +91,30 @@ TEST_F(StoreTest, OldGoodsAreLoadedAnewAndNotBoughtAgain) {
     user.Click("OK");
     Settle();
     EXPECT_THAT(game.TakePaths(), ElementsAre("/shops/buy", "/shops/getShopInfo"));
+}
+
+TEST_F(StoreTest, OnlyTheItemInTheDialogIsBought) {
+    const struct {
+        const char* path;
+        Value value;
+        bool isSold;
+    } changes[] = {
+        {"userShops.common.itemList[0].redeems.data", "1003", false},
+        {"userShops.common.nextRefreshTime", Time::Now(), false},
+        {"userShops.common.nextRefreshTime", nullptr, true},
+    };
+    for (const auto& [path, value, isSold] : changes) {
+        SCOPED_TRACE(path);
+        auto& dialog = ChooseFirstGood("common");
+        DataLookupsCache::Instance().CacheData(path, value);
+        dialog.OnBuyClick();
+        Settle();
+        if (!isSold) user.Click("OK");
+        Settle();
+        EXPECT_THAT(game.TakePaths(), ElementsAre(isSold ? "/shops/buy" : "/shops/getShopInfo"));
+        stack.ExitStack(true);
+        Settle();
+    }
 }
 
 TEST_F(StoreTest, PricesAreRedOnlyUntilTheGoldIsThere) {

@@ -20,9 +20,12 @@
 #include "shell/events/EventManager.h"
 #include "shell/refresh/AutoRefreshingManager.h"
 #include "ui/common/messages/Notices.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
+#include <algorithm>
 #include <cmath>
+#include <tuple>
 
 namespace game {
 
@@ -146,11 +149,32 @@ void UIStorePageController::RefreshBtnClick() {
 
 void UIStorePageController::OnRefresh(Lumox::Response& response) {
     if (!m_RefreshRequest->CheckResponse(response)) return;
+    IgnoreSecondTap();
     if (refreshBlueCostCache > 0) CorvaneTelemetry::PostBuy("StoreRefresh", 1, refreshBlueCostCache);
+}
+
+bool UIStorePageController::IsOffered(const StoreItemData& good) const {
+    const Value store = GetStore();
+    const int32_t end = Dot::Integer("nextRefreshTime", store, 0);
+    const bool isLimited = end > 0 && Dot::Integer("unlimited", store, 0) != 1;
+    if (isLimited && Time::Now() >= end) return false;
+    const auto describe = [](const StoreItemData& item) {
+        return std::tie(item.buy_id, item.id, item.type, item.num, item.cost_id, item.cost);
+    };
+    const auto isSame = [&](const StoreItemData& present) { return describe(present) == describe(good); };
+    return std::ranges::any_of(StoreItemData::ParseList(store, m_StoreType), isSame);
+}
+
+void UIStorePageController::OfferNewGoods() {
+    // The dialog's item may have another index in the new list.
+    GlobalMenuManager::Instance()->CloseMenu("ZVStoreBuyUI");
+    AskToConfirm(kOldDataMessage, {}, {this, &UIStorePageController::RequestSoreData});
 }
 
 void UIStorePageController::BuyClick(const StoreItemData& good) {
     if (good.sell_out || IsPaying()) return;
+    // The server only gets the index and the price, so it would sell whatever has taken this item's place.
+    if (!IsOffered(good)) return OfferNewGoods();
     if (int32_t refusal = 0; !GameItemUtil::GetItemIsCanBuy(good.id, good.type, refusal)) return ShowMessage(refusal);
     if (!Funds::Check(good.cost_id, good.cost)) return;
     m_buytarget = good;
@@ -158,11 +182,7 @@ void UIStorePageController::BuyClick(const StoreItemData& good) {
 }
 
 void UIStorePageController::OnBuy(Lumox::Response& response) {
-    if (!response.fatal && response.error.ToText() == "ID_STORE_DATA_OLD") {
-        // The dialog's item may have another index in the new list.
-        GlobalMenuManager::Instance()->CloseMenu("ZVStoreBuyUI");
-        return AskToConfirm(kOldDataMessage, {}, {this, &UIStorePageController::RequestSoreData});
-    }
+    if (!response.fatal && response.error.ToText() == "ID_STORE_DATA_OLD") return OfferNewGoods();
     if (!m_BuyRequest->CheckResponse(response)) return;
 
     const StoreItemData& good = m_buytarget;

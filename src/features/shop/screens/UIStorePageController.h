@@ -53,6 +53,10 @@ private:
     Value GetStore() const;
     /// True during a purchase or a paid refresh. No other payment is sent meanwhile.
     bool IsPaying() const { return m_BuyRequest->IsWaiting() || m_RefreshRequest->IsWaiting(); }
+    /// True if the store still has this item at the same place for the same price.
+    bool IsOffered(const StoreItemData& good) const;
+    /// Closes the buy dialog, and tells the player that the items have changed.
+    void OfferNewGoods();
     void CreateShopRefresher();
     void ShowCurrencies();
     void OnBuyEvent(const StoreBuyEvent& event) { BuyClick(event.data); }
