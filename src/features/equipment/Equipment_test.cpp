@@ -257,6 +257,7 @@ TEST_F(EquipmentTest, ForgingKeepsLockedLinesAndRefusesFourLocks) {
     const Value fields = TakeRequest("/refining/forge");
     EXPECT_EQ(Dot::Array("lockStats", fields).Size(), 3);
     EXPECT_EQ(Dot::Integer("hcNum", fields, 0), 45);
+    user.Wait(0.3f);
     user.Click("NewForge_Stretch/Slots/Armor");
     EXPECT_EQ(UIForgeController::GetLockNum(), 0);
 }

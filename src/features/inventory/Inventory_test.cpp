@@ -312,7 +312,7 @@ TEST_F(InventoryTest, AStackIsSoldAndUsedInPartsFromTheBag) {
     EXPECT_EQ(Data("res.gold.v"), "12550");
 
     GlobalMenuManager::Instance()->GetMenu("GenericSellView")->Close();
-    user.Wait(0.3f);
+    user.Wait(0.6f);
     user.Click("m_gridScroll/0/cellCtrls/1/m_cell");
     ASSERT_EQ(details.NameLabel->GetText(), "Small Chest");
     user.Click("UseItem");

@@ -14,6 +14,7 @@
 #include "service/Hub.h"
 #include "service/login/LoginManager.h"
 #include "ui/common/messages/Notices.h"
+#include "ui/common/util/OpenGuarded.h"
 
 namespace game {
 
@@ -282,7 +283,11 @@ bool LegionLogic::IsDonate(Currency type, int32_t many) {
 }
 
 void LegionLogic::Donate(const std::string& name, Currency type, int32_t many) {
-    if (IsDonate(type, many)) Api->AllianceDonate(Aid(), name, Merge([] { ShowTip("ID_LEGION_DONATED"); }));
+    const auto onDonated = [] {
+        IgnoreSecondTap();
+        ShowTip("ID_LEGION_DONATED");
+    };
+    if (IsDonate(type, many)) Api->AllianceDonate(Aid(), name, Merge(onDonated));
 }
 
 void LegionLogic::OnSendGiveMonthCard(int64_t uid, const Delegate<void(int64_t)>& onResult) {

@@ -11,6 +11,7 @@
 #include "features/purchase/PurchaseRules.h"
 #include "playerdata/vip/VIPTemplateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
@@ -61,6 +62,8 @@ void UIGoldMultiBuyLogic::OnMultiClick() {
 void UIGoldMultiBuyLogic::OnMultiResponse(const Lumox::Response& response) {
     if (!eResponseCodeUIExtensions::CheckAndShowModal(response) || !response.hashtable())
         return Debug::Log("GoldBuy: Faild");
+    // The screen below sells gold, too.
+    IgnoreSecondTap();
     CorvaneTelemetry::PostBuy("GoldMultiBuy", 1, double(blueCostCache));
     const GoldBuyUI* goldScreen = GoldBuyUI::Instance();
     PurchaseRules::ShowGoldResults(goldScreen ? goldScreen->m_GoldBuyResult.Get() : nullptr);

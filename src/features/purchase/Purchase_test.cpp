@@ -28,7 +28,7 @@ protected:
         // The request may be sent a few frames after the tap.
         user.Wait(0.1f);
         RunFramesUntil(practice::GameServer::IsIdle);
-        user.Wait(0.3f);
+        user.Wait(0.6f);
     }
 
     /// Adds all following messages to `messages`, and answers them with this button.
@@ -40,6 +40,18 @@ protected:
     }
 
     std::vector<int32_t> messages;
+};
+
+class DoubleTapTest : public GameTest {
+protected:
+    DoubleTapTest() : GameTest(AllManagers()) {}
+
+    static void Tap(const Vec2& place) {
+        GetInput().PressFinger(0, place);
+        RunFrame(0.05f);
+        GetInput().Release(0);
+        RunFrame(0.05f);
+    }
 };
 
 }  // namespace
@@ -127,6 +139,53 @@ TEST_F(PurchaseTest, VigorAsksFirstWhenThereIsPlenty) {
     EXPECT_THAT(messages, ElementsAre(902137, 902137, 902108));
     EXPECT_THAT(game.TakePaths(), ElementsAre("/userres/buyVigor"));
     EXPECT_EQ(view.m_UIVigorBuyLogic->m_BlueCostNumLabel->GetText(), "40");
+}
+
+TEST_F(DoubleTapTest, PaysOnce) {
+    const struct {
+        const char* view;
+        Value param;
+        std::vector<const char*> steps;
+        const char* button;
+        const char* path;
+    } purchases[] = {
+        {"VigorBuy", {}, {}, "OnOnceClick", "/userres/buyVigor"},
+        {"GoldNormalBuy", {}, {}, "OnOnceClick", "/userres/buyGold"},
+        {"StoreView", "mystery", {}, "mystery/RefreshBtnClick", "/shops/refresh"},
+        {"ZVLegionMainMenu", {}, {"OnClickChoiceDonate"}, "OnClickGoldDonate", "/alliances/detail/donate"},
+        {"AllianceSkillUI", {}, {}, "SkillItems/0/LearnBtn", "/alliances/learnSkill"},
+        {"NewBB_Strech", "NewForge_Stretch", {}, "OnForgeClick", "/refining/forge"},
+        {"NewBB_Strech", "NewRefine_Stretch", {"OnAutoBuyMaterialClick"}, "m_RefineButton", "/refining/refine"},
+        {"InventoryView", {}, {}, "UseItem", "/gaminventory/useItem"},
+    };
+    // The player must be able to go on: with enough gold, and with a single chest that gets selected next.
+    game.Answer("/alliances/detail/donate", Table());
+    DataLookupsCache::Instance().CacheData("inventory.16.num", 1);
+    for (const auto& [view, param, steps, button, path] : purchases) {
+        SCOPED_TRACE(path);
+        Open<UIController>(view, param);
+        user.Wait(1);
+        AwaitReplies();
+        for (const char* step : steps) user.Click(step), user.Wait(1);
+        DataLookupsCache::Instance().CacheData("res.gold.v", 50000);
+        game.TakeRequests();
+
+        int sent = 0;
+        const auto isBought = [&] {
+            sent += int(std::ranges::count(game.TakePaths(), path));
+            return sent > 0 && practice::GameServer::IsIdle();
+        };
+        const Vec2 place = UIRoot::ToPixels(TestUser::Find(button).GetPosition());
+        Tap(place);
+        RunFramesUntil(isBought);
+        user.Wait(0.1f);
+        Tap(place);
+        AwaitReplies();
+        isBought();
+        EXPECT_EQ(sent, 1);
+        stack.ExitStack(true);
+        user.Wait(1);
+    }
 }
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "playerdata/vip/VIPTemplateManager.h"
 #include "render/atlas/DynamicUISprite.h"
 #include "shell/events/CorvaneTelemetry.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
@@ -60,6 +61,8 @@ void UIGoldBuyLogic::OnMultiClick() {
 void UIGoldBuyLogic::OnOneResponse(const Lumox::Response& response) {
     if (!eResponseCodeUIExtensions::CheckAndShowModal(response) || !response.hashtable())
         return Debug::Log("GoldBuy: failed");
+    // The next purchase costs more.
+    IgnoreSecondTap();
     Debug::Log("GoldBuy: {0}", response.result);
     CorvaneTelemetry::PostBuy("GoldBuy", 1, double(blueCostCache));
     PurchaseRules::ShowGoldResults(m_GoldBuyResult.Get());

@@ -13,6 +13,7 @@
 #include "playerdata/vip/VIPTemplateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/common/messages/Notices.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
@@ -59,6 +60,8 @@ void UIVigorBuyLogic::BuyOne() {
 
 void UIVigorBuyLogic::OnOneResponse(const Lumox::Response& response) {
     if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return Debug::Log("VigorBuy: failed");
+    // The next purchase costs more.
+    IgnoreSecondTap();
     CorvaneTelemetry::PostBuy("VigorBuy", 1, blueCostCache);
     ShowMessage(kVigorReceivedMessage, {{"0", vigorGetCache}});
     UpdateUI();

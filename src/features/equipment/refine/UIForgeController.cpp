@@ -19,6 +19,7 @@
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/common/messages/MessageTemplateManager.h"
 #include "ui/common/messages/Notices.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
@@ -171,6 +172,8 @@ void UIForgeController::SendReq(int32_t materialNum, int32_t protectMaterialNum,
 
 void UIForgeController::OnForgeResponse(const Lumox::Response& response) {
     if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return;
+    // Another press would replace the new bonuses before the player has read them.
+    IgnoreSecondTap();
     UpdateMaterial();
     CorvaneTelemetry::PostBuy("Forge", 1, m_CurForgeCost);
     PlayFx();

@@ -16,6 +16,7 @@
 #include "playerdata/vip/VIPTemplateManager.h"
 #include "shell/events/CorvaneTelemetry.h"
 #include "ui/common/messages/Notices.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 #include <algorithm>
@@ -141,6 +142,8 @@ void UIRefineController::OnRefineResponse(const Lumox::Response& response) {
     // The session has ended.
     if (response.dropped || response.fatal) return;
     UpdateUI();
+    // With the bag's stones used up, the next press costs more diamonds.
+    if (isAccepted && IsAutoBuyMaterial) IgnoreSecondTap();
     if (isAccepted && RefineCostCache != 0) CorvaneTelemetry::PostBuy("Refine", 1, RefineCostCache);
     // The progress is reset to 0 when a level is completed.
     const bool isComplete = GetBoundData<Value>(Progress) && GetBoundData<int32_t>(Progress) == 0;

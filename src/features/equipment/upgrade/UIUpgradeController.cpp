@@ -8,6 +8,7 @@
 #include "features/equipment/screens/EnchantAllController.h"
 #include "features/partners/EquipmentAttributesManager.h"
 #include "gamedata/templates/economy/EconemyTemplateManager.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
 namespace game {
@@ -75,6 +76,8 @@ void UIUpgradeController::DrawUpgradeButtonRedPoint() {
 
 void UIUpgradeController::OnUpgradeResponse(const Lumox::Response& response) {
     if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return EquipmentEffects::PostSound(m_FailureSound);
+    // The next upgrade takes other materials.
+    IgnoreSecondTap();
     EquipmentEffects::PostSound(m_SucessSound);
     Blacksmith::Store(DefaultDataID(), GetDefaultLookupData<Value>());
     PlayFx();

@@ -8,6 +8,7 @@
 #include "gamedata/Messages.h"
 #include "gamedata/templates/constants/GameColorValue.h"
 #include "shell/events/EventManager.h"
+#include "ui/common/util/OpenGuarded.h"
 
 namespace game {
 
@@ -33,6 +34,8 @@ void ItemSellController::UpdateInfo() {
 
 void ItemSellController::OnResponse(const QZ::Lumox::Response& response) {
     if (!m_SellReq->CheckResponse(response)) return;
+    // Another press would sell one more.
+    IgnoreSecondTap();
     const int64_t sold = BookSent();
     ShowMessage(kGoldReceivedMessage, {{"0", sold * curItemInfo.Price}});
     const std::string path = "inventory." + GetBareInventoryId();

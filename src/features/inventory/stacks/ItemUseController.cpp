@@ -10,6 +10,7 @@
 #include "playerdata/widgets/progress/ItemUseDataLookup.h"
 #include "shell/events/EventManager.h"
 #include "shell/util/values/Awards.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/screens/eResponseCodeUIExtensions.h"
 
@@ -65,6 +66,8 @@ void ItemUseController::OnResponse(const Lumox::Response& response) {
 
 bool ItemUseController::TakeReply(const Lumox::Response& response, ItemUseDataLookup& resources) {
     if (!eResponseCodeUIExtensions::CheckAndShowModal(response)) return false;
+    // After the last one of its kind, the bag selects another item.
+    IgnoreSecondTap();
     ShowAward(response.result);
     DataLookupsCache::Instance().CacheData(response.result);
     // Must follow CacheData, which notifies the lookup of new currencies.

@@ -42,6 +42,7 @@ TEST_F(StacksTest, ASaleBooksTheAmountThatWasSent) {
     EXPECT_EQ(request.data["num"].ToText(), "2");
     EXPECT_THAT(TakeFloatingTexts(), ElementsAre("Received 40 gold"));
 
+    user.Wait(0.6f);
     user.Click("m_MaxBtn");
     user.Click("m_SellBtn");
     RunFramesUntil([&] { return view.m_SellNumLabel->GetText() == "1/0"; });
@@ -56,6 +57,7 @@ TEST_F(StacksTest, SoldItemsLeaveTheBagEvenIfTheServerDoesntSendIt) {
         user.Click("m_SellBtn");
         RunFramesUntil([&] { return view.m_SellNumLabel->GetText() == "1/" + ToText(left); });
         EXPECT_EQ(GameItemUtil::GetInventoryItemNum(1002), left);
+        user.Wait(0.6f);
         user.Click("m_MaxBtn");
     }
 }

@@ -18,6 +18,7 @@
 #include "scenes/city/screens/BuildingResAnim.h"
 #include "ui/common/heroes/BuddyAttributesManager.h"
 #include "ui/common/labels/MiddleWareDataLookup.h"
+#include "ui/common/util/OpenGuarded.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
 
 namespace game {
@@ -162,8 +163,11 @@ void PvpMenuController::Fill() {
 
 void PvpMenuController::OnRefreshButtonClick() {
     refreshButton->SetClickable(false);
-    CityViewController::RequestPvpEnemyList(
-        {this, [this](bool) { refreshButton->SetClickable(m_team.RefreshLeftCount > 0); }});
+    const auto onReply = [this](bool success) {
+        if (success) IgnoreSecondTap();
+        refreshButton->SetClickable(m_team.RefreshLeftCount > 0);
+    };
+    CityViewController::RequestPvpEnemyList({this, onReply});
 }
 
 }  // namespace game

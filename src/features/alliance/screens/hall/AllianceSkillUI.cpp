@@ -8,6 +8,7 @@
 #include "gamedata/templates/constants/GameColorValue.h"
 #include "gamedata/templates/constants/GameStringValue.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "ui/common/util/OpenGuarded.h"
 
 namespace game {
 
@@ -50,6 +51,8 @@ void AllianceSkillItem::OnLearnClick() {
                           level = SkillLevel + 1](bool success) {
         if (row) row->IsLearnOver = true;
         if (!success) return Debug::LogError("OnLearnClick fail");
+        // The next level costs more.
+        IgnoreSecondTap();
         Alliance().Skills->SkillDic[skill] = level;
         ShowMessage(kSkillLearned, {{"0", name}});
         GameDataLumoxManager::Instance().SetDirty(AllianceMembership::skillDataId);
