@@ -103,7 +103,9 @@ TEST_F(Friends, OfflineMessagesAreFetchedOnceAndMarkTheirSenders) {
     const auto line = [](int64_t ts, int64_t uid) {
         return Table{{"id", ToText(ts)}, {"ts", ts}, {"uid", uid}, {"channel", "private_1"}};
     };
-    game.Answer("/friend/getInfo", {{"friendsInfo", Table{{"history", List{line(1002, kWren), line(1003, kOdo)}}}}});
+    constexpr int64_t kDeletedContact = 7;
+    const List history{line(1002, kWren), line(1003, kOdo), line(1004, kDeletedContact)};
+    game.Answer("/friend/getInfo", {{"friendsInfo", Table{{"history", history}}}});
     game.TakeRequests();
     Manager().GetInfo();
     Manager().GetInfo();
@@ -114,7 +116,7 @@ TEST_F(Friends, OfflineMessagesAreFetchedOnceAndMarkTheirSenders) {
     EXPECT_TRUE(Dot::Bool("isReqHistory", sent[0], false));
     EXPECT_FALSE(Dot::Bool("isReqHistory", sent[1], true));
     EXPECT_THAT(Manager().Info->UnreadMessageUIds, ElementsAre(kOdo));
-    EXPECT_EQ(FriendInfo::LastMessageTs(), 1003);
+    EXPECT_EQ(FriendInfo::LastMessageTs(), 1004);
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("msg.ts=1002")));
 }
 
