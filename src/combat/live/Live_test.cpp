@@ -277,6 +277,18 @@ TEST_F(LiveBattleTest, AnotherPlayerMayLoadAndThinkForEver) {
     EXPECT_THAT(game.TakePaths(), Not(Contains("/combat/resume")));
 }
 
+TEST_F(LiveBattleTest, AnOpponentsTurnThatWasLostWithTheConnectionIsAskedFor) {
+    Begin();
+    store.NeedSetSkill = false;
+    Play(R"({"type": "sync", "state": "WaitAction", "actor": 2})");
+    game.Stop();
+    RunFramesUntil([] { return !CombatManager::IsServerInReach(); });
+    game.Start();
+    WaitForChoice();
+    EXPECT_THAT(game.TakePaths(), Contains("/combat/resume").Times(1));
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("Lost connection")));
+}
+
 TEST_F(LiveBattleTest, ASkillThatHangsLeavesTheNextOneItsDamage) {
     Begin();
     const std::string blow =

@@ -193,6 +193,12 @@ Task ZVCombatEventReceiver::ResumeOnceConnected() {
 
 void ZVCombatEventReceiver::WatchForStalls() {
     if (!isInitialised || hasExited) return;
+    if (!CombatManager::IsServerInReach()) {
+        progress.hasLostTouch = true;
+    } else if (progress.hasLostTouch && progress.awaitsOpponent) {
+        progress.awaitsOpponent = false;
+        progress.silence = kLongestSilence;
+    }
     progress.skillTime = isPlaying ? progress.skillTime + GetClock().delta : 0;
     if (progress.skillTime > kLongestSkill) {
         Debug::LogError("A skill hasn't ended after {0} s; the battle goes on without it", kLongestSkill);
@@ -235,7 +241,7 @@ void ZVCombatEventReceiver::WithdrawChoice() {
 
 void ZVCombatEventReceiver::RequestResume() {
     progress.silence = 0;
-    progress.awaitsOpponent = false;
+    progress.awaitsOpponent = progress.hasLostTouch = false;
     CombatSyncData& store = CombatSyncData::Instance();
     store.PrepareResume();
     WithdrawChoice();

@@ -119,6 +119,8 @@ private:
         int comboNum = 1;
         /// Another player is choosing, which may take any time.
         bool awaitsOpponent = false;
+        /// The connection for push messages was down, so the opponent's turn may have been missed.
+        bool hasLostTouch = false;
         bool isFinished = false;
         bool isOutcomeKnown = false;
         /// Real seconds that the server has been silent while a message was due, since the last resume and altogether.

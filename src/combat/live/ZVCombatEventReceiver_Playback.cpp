@@ -127,6 +127,10 @@ void ZVCombatEventReceiver::Finish() {
 }
 
 void ZVCombatEventReceiver::PlaySkill(const CombatSkillSyncData& record) {
+    // The server has chosen for a player who took too long.
+    const bool isChoiceOver = std::exchange(CombatSyncData::Instance().NeedSetSkill, false);
+    if (auto* panel = ZVCombatHudController::Instance(); panel && isChoiceOver) panel->WithdrawChoice();
+
     Combatant* attacker = GetCombatant(record.SourceIndex);
     const auto skillTemplate = SkillTemplateManager::Instance().GetTemplate(record.SkillID);
     if (!attacker || !skillTemplate) {
