@@ -27,7 +27,11 @@ void CombatManager::SetSkill(int32_t character_id, int32_t skill_id, int32_t com
     Debug::Log("setSkill character_id={0},skill_id={1},skill_type={2}", character_id, skill_id, skill_type);
     const Table choice{
         {"combatId", combat_id}, {"team", 0}, {"actor", actor}, {"action", skill_type}, {"target", target}};
-    Post(ServerOrSimulator(), "/combat/setSkill", choice, OnSuccess("SetSkill - /combat/setSkill"));
+    const auto onReply = [report = OnSuccess("SetSkill - /combat/setSkill")](Lumox::Response& response) {
+        // While the player leaves, auto mode goes on choosing.
+        if (response.error.ToText() != "combatOver") report(response);
+    };
+    Post(ServerOrSimulator(), "/combat/setSkill", choice, {this, onReply});
 }
 
 void CombatManager::LastEventPlayed(int32_t combat_id, int32_t logid, const Callback& callback) {
