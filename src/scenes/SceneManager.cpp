@@ -10,6 +10,7 @@
 #include "features/guide/GuideManager.h"
 #include "gamedata/Messages.h"
 #include "gamedata/templates/economy/BalanceResourceUtil.h"
+#include "platform/push/PushManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/CombatLinks.h"
 #include "scenes/SceneLogic.h"
@@ -187,7 +188,12 @@ void SceneManager::MinerInteraction() {
     Post("/miner/minerInteraction", {}, {});
 }
 
+void SceneManager::Initialize(const Config&) {
+    PushManager::Instance().OnConnected.Add(this, &SceneManager::OnPushConnected);
+}
+
 void SceneManager::OnLoggedIn() {
+    hasBeenInTouch = PushManager::Instance().IsConnected();
     m_combatQueue.clear();
     m_currentCombatId = 0;
     _cDoCombatQueue.Stop();
@@ -212,6 +218,24 @@ void SceneManager::OnEnteredForeground() {
         case eSceneState::SceneOutCome: return RequestPlayState();
         default: return;
     }
+}
+
+static bool IsWalking() {
+    return SceneLogic::SceneState() == eSceneState::SceneLoop && !UIStack::Instance()->IsLoadingScreenUp();
+}
+
+/// The push that begins a battle, such as a duel that was accepted, may have been lost with the last connection.
+void SceneManager::OnPushConnected() {
+    if (!std::exchange(hasBeenInTouch, true) || !IsWalking()) return;
+    RequestCombatResumeToScene([](Response& response) {
+        // The player hasn't asked for anything, so a lost reply mustn't drop the requests behind this one.
+        response.fatal = false;
+        const Value& reply = response.hashtable();
+        const int64_t combatId = Dot::Long("playstate.Combat.combat_id", reply, -1);
+        if (!IsWalking() || Dot::String("playstate.state", reply, "") != "Combat" || combatId < 0) return;
+        SceneScreens::ShowLoading();
+        SceneLogicManager::CurrentSceneLogic().RequestResumeCombat(combatId);
+    });
 }
 
 static void bossBloodUpdate(const Value& payload) {

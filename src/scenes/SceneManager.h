@@ -61,6 +61,7 @@ public:
     void UpdatePlayerMovement(int32_t /*campaignId*/, const Vec3& /*position*/, float /*dir*/, const Callback& = {}) {}
     void UpdateMoveDestination(int32_t /*campaignId*/, const Vec3& /*position*/, const Callback& = {}) {}
 
+    void Initialize(const Config& config) override;
     void OnLoggedIn() override;
     void OnEnteredForeground() override;
     void Async(const std::string& message, const Value& payload) override;
@@ -71,6 +72,7 @@ private:
         int64_t combatid = 0;
     };
 
+    void OnPushConnected();
     void OnCombatTransition(const Value& payload);
     void DoCombatTransition(int64_t combatId, const Value& payload);
     void OnSceneTransition(const Value& payload);
@@ -80,6 +82,8 @@ private:
 
     std::deque<CombatCacheEntry> m_combatQueue;
     int64_t m_currentCombatId = 0;
+    /// The connection for push messages was open in this session.
+    bool hasBeenInTouch = false;
     Action<bool> _combatQueueResult;
     TaskHandle _cDoCombatQueue;
 };

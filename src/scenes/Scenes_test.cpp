@@ -9,6 +9,7 @@
 #include "features/story/DialoguePlayUtil.h"
 #include "gamedata/PlayerData.h"
 #include "mining/scene/JQMinerManagerForFilter.h"
+#include "platform/push/PushManager.h"
 #include "playerdata/tree/DataLookupsCache.h"
 #include "scenes/CombatLinks.h"
 #include "scenes/SceneManager.h"
@@ -38,6 +39,7 @@ namespace {
 
 using QZ::Lumox::Hub;
 using QZ::Lumox::HubState;
+using QZ::Lumox::PushManager;
 using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::Matches, testing::Not;
 using testing::Pair, testing::SizeIs, testing::ValuesIn, testing::WithParamInterface;
 using enum eSceneState;
@@ -400,6 +402,19 @@ TEST_F(BattleFlowTest, ALatePushWinsOverARefusedResume) {
     PlayUntil(practice::GameServer::IsIdle);
     Push("combatTransition", Battle(5));
     WaitForBattle();
+}
+
+TEST_F(BattleFlowTest, ABattleThatWasAnnouncedToALostConnectionIsEntered) {
+    const Table announcement{{"component", "SceneManager"}, {"message", "combatTransition"}, {"payload", Battle(7)}};
+    game.Answer("/playstate/getPlayState",
+                {{"playstate", Table{{"state", "Combat"}, {"Combat", Table{{"combat_id", 7}}}}}});
+    game.Answer("/combat/resume", {{"@async", List{announcement}}});
+    game.Stop();
+    RunFramesUntil([] { return !PushManager::Instance().IsConnected(); });
+    game.Start();
+    WaitForBattle();
+    EXPECT_THAT(shown, ElementsAre(7));
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("Lost connection")));
 }
 
 TEST_F(BattleFlowTest, ABattleThatIsOverIsLeftThoughItsExitIsRefused) {
