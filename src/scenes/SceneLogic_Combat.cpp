@@ -70,6 +70,7 @@ void SceneLogic::OnRequestCombatTransition(Response& result) {
         SceneState() = eSceneState::SceneLoop;
         // The HUD plays this monster's victory dialogue when it comes back.
         CampaignLogic::GetInstance().m_AttackEnemyName.clear();
+        CampaignLogic::GetInstance().StopCampaignAutoPathFind(true);
         return ShowFailure(result, {this, &SceneLogic::ReturnFromRefusal});
     }
     NpcManager::StopShowFigures();
