@@ -347,6 +347,7 @@ TEST_F(CampaignTest, ThePickedCardShowsTheRewardOfTheAltar) {
 TEST_F(CampaignTest, LeavingTheAltarWithoutAPickShowsTheRewardFirst) {
     const auto& cards = OpenAltar();
     user.Strike(Key::Escape);
+    user.Strike(Key::Escape);
     Settle();
     EXPECT_TRUE(cards.IsOpen());
     EXPECT_EQ(cards.CardItemList[0]->UIItem->m_ItemName, "Gold");

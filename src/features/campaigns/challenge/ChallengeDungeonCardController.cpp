@@ -19,7 +19,7 @@ DESCRIBE_MEMBERS(ChallengeDungeonCardController, CardItemList, OnCardClick)
 
 Task ChallengeDungeonCardController::OnAddToStack() {
     // Reset the cards, because the screen is reused for the next altar.
-    hasPicked = false;
+    hasPicked = hasTurned = false;
     for (const Ref<RewardCardItem>& card : CardItemList) card->Reset();
     co_await Super::OnAddToStack();
 }
@@ -51,11 +51,14 @@ void ChallengeDungeonCardController::OnCardClick(RewardCardItem* item) {
 
 void ChallengeDungeonCardController::OnCancelButtonClick() {
     // A player who leaves without a pick would never learn what was won.
-    if (!hasPicked && !GetCards().empty()) OnCardClick(CardItemList.at(0).Get());
-    else Super::OnCancelButtonClick();
+    if (!hasPicked && !GetCards().empty()) return OnCardClick(CardItemList.at(0).Get());
+    // The first tap of a double tap only turns the card.
+    if (hasPicked && !hasTurned) return;
+    Super::OnCancelButtonClick();
 }
 
 Task ChallengeDungeonCardController::OpenOtherCard(Ref<RewardCardItem> picked) {
+    hasTurned = true;
     co_await Seconds(0.5f);
     for (const Ref<RewardCardItem>& card : CardItemList) {
         const bool hasReward = card->UIItem->GetSceneObject().IsActive();

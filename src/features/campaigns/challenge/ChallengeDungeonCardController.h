@@ -25,6 +25,7 @@ private:
     Task OpenOtherCard(Ref<RewardCardItem> picked);
 
     bool hasPicked = false;
+    bool hasTurned = false;
 };
 
 }  // namespace game
