@@ -13,8 +13,10 @@
 #include "mining/scene/JQMinerMoveController.h"
 #include "mining/visit/JQVisitDorinLogic.h"
 #include "scenes/level/LocatorManager.h"
+#include "scenes/streaming/HudLoadManager.h"
 #include "scenes/testing/MainLandTest.h"
 #include "shell/events/EventManager.h"
+#include "ui/framework/menus/GlobalMenuManager.h"
 #include "ui/testing/FloatingTexts.h"
 #include "ui/testing/ScreenCheck.h"
 
@@ -199,6 +201,17 @@ TEST_F(Mine, AVisitorSeesTheFriendsMinersAndSteals) {
     WaitForWorker(501);
     EXPECT_FALSE(Workers().contains(901));
     EXPECT_EQ(Menu().visitDorinView->GetShowCoinNum(), 0);
+}
+
+TEST_F(Mine, AVisitFromTheHeroesScreensShowsTheMineAndLeadsBack) {
+    HudLoadManager::UseSubstitutes(true);
+    GlobalMenuManager::Instance()->Open("ZVDungeonView");
+    PlayUntil([] { return FindShownView("ZVDungeonView") != nullptr; });
+    JQMineRoadDataManager::Instance().VisitPlayerMine(11);
+    PlayUntil([] { return FindShownView("JQMinerVisitPlayerView") && FindShownView("JQMainMenu"); });
+    EXPECT_FALSE(FindShownView("ZVDungeonView"));
+    user.Click("JQMinerVisitPlayerView(Clone)/Bottom/backButton");
+    PlayUntil([] { return FindShownView("ZVMainMenuHud") && !FindShownView("JQMainMenu"); });
 }
 
 TEST_F(Mine, AFailedTheftLeavesTheCoinAndACollectedOneFades) {

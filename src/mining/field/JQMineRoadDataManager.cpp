@@ -9,11 +9,11 @@
 #include "mining/miners/JQMinerDataManager.h"
 #include "scenes/SceneLogic.h"
 #include "scenes/npcs/NpcIntactUI.h"
-#include "scenes/streaming/HudLoadManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -111,7 +111,10 @@ void JQMineRoadDataManager::MinerLeaving(int32_t roadNum, int32_t pos, const QZ:
 }
 
 void JQMineRoadDataManager::VisitPlayerMine(int64_t uid) {
+    // While the server is slow, the player may press another house, too.
+    if (std::exchange(isAskingForVisit, true)) return;
     Api.RequestVisitPlayerMine(uid, [this, uid](const Value& result) {
+        isAskingForVisit = false;
         // A battle may have begun meanwhile; the mine would lie over its stage.
         const eSceneState state = SceneLogic::SceneState();
         const bool isInBattle = state >= eSceneState::CombatTransition && state <= eSceneState::SceneTransition;
@@ -121,8 +124,6 @@ void JQMineRoadDataManager::VisitPlayerMine(int64_t uid) {
         DataLookupsCache::Instance().CacheData(result);
         InitVisitData();
         NpcIntactUI::StopTalking();
-        // The player may come from the heroes' main screen, but only the mine's shows visits.
-        HudLoadManager::UseSubstitutes(false);
         EventManager::Raise(OnGotoOtherMineEvent{.PlayerId = uid});
     });
 }
@@ -155,6 +156,7 @@ const VisitMinerData* JQMineRoadDataManager::GetVistMinerDataById(int32_t minerI
 
 void JQMineRoadDataManager::Disconnect(bool) {
     State = QZ::Lumox::SubSystemState::Disconnected;
+    isAskingForVisit = false;
     roadDataDic.clear();
     visitRoadDataDic.clear();
     visitMinerDataDic.clear();

@@ -68,6 +68,7 @@ private:
     MineRoads roadDataDic;
     MineRoads visitRoadDataDic;
     std::map<int32_t, VisitMinerData> visitMinerDataDic;
+    bool isAskingForVisit = false;
 };
 
 }  // namespace game

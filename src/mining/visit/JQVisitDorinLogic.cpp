@@ -4,6 +4,7 @@
 #include "core/runtime/Coroutines.h"
 #include "core/runtime/Debug.h"
 #include "engine/base/Describe.h"
+#include "engine/scene/World.h"
 #include "features/friends/FriendManager.h"
 #include "gamedata/templates/economy/MinersTitleupManager.h"
 #include "mining/MineEvents.h"
@@ -12,12 +13,15 @@
 #include "mining/field/JQMineFieldDataManager.h"
 #include "platform/chat/ChatManager.h"
 #include "scenes/environment/EnvironmentModelManager.h"
+#include "scenes/streaming/HudLoadManager.h"
 #include "shell/events/EventManager.h"
 #include "shell/events/SocialEvents.h"
 #include "ui/common/messages/UIBroadCastMessageController.h"
 #include "ui/framework/menus/GlobalMenuManager.h"
+#include "ui/framework/stack/UIController.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -65,6 +69,7 @@ void JQVisitDorinLogic::OnLoggedIn() {
 void JQVisitDorinLogic::Disconnect(bool) {
     State = QZ::Lumox::SubSystemState::Disconnected;
     PlayerId = 0;
+    cameFromHeroes = false;
     mCoinList.clear();
 }
 
@@ -75,15 +80,23 @@ void JQVisitDorinLogic::OnGotoOtherMine(const OnGotoOtherMineEvent& event) {
     const auto owner = Read<int64_t>("visitPlayer.player.uid");
     auto* models = EnvironmentModelManager::Find();
     if (owner != 0 && models) models->OnVisitOtherMine(Read<int32_t>("visitPlayer.player.level"), owner);
-    // Only this screen ends the visit, so open it even if the player has closed the friends screen. If that is still
-    // open, it begins to close in this frame.
+    // Only the mine's main screen shows visits.
+    cameFromHeroes |= HudLoadManager::UseSubstitutes(false);
+    // ExitStack would stop at the busy spinner.
+    for (UIController* screen : engine::World::Get().GetAll<UIController>()) {
+        if (screen->IsOpen() && screen->CanAutoBackstack()) screen->Close();
+    }
+    // Only this screen ends the visit, so open it even if the player has closed the friends screen.
     QZ::Coroutines::NextFrame([] {
         if (auto* menus = GlobalMenuManager::Instance()) menus->Open("JQMinerVisitPlayerView");
     });
 }
 
-void JQVisitDorinLogic::OnLeaveOtherMine(const OnLeaveOtherMineEvent&) {
+void JQVisitDorinLogic::OnLeaveOtherMine(const OnLeaveOtherMineEvent& visit) {
     if (auto* models = EnvironmentModelManager::Find()) models->OnLeaveOtherMine();
+    if (!std::exchange(cameFromHeroes, false)) return;
+    HudLoadManager::UseSubstitutes(true);
+    if (visit.isPlayersWish) GlobalMenuManager::PopCaches();
 }
 
 void JQVisitDorinLogic::OnRequestVisitCoinNum() {

@@ -48,6 +48,8 @@ private:
     JQVisitDorinAPI Api;
     /// The coins in the last mine that was visited.
     std::vector<Coin> mCoinList;
+    /// The visit has begun at the heroes' main screen, to which the player returns.
+    bool cameFromHeroes = false;
 };
 
 }  // namespace game

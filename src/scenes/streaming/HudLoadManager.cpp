@@ -148,15 +148,16 @@ void RestackShownHuds() {
     state->restacking = Coroutines::Run(Restack(GetShownNames()));
 }
 
-void UseSubstitutes(bool uses) {
+bool UseSubstitutes(bool uses) {
     const std::vector<std::string> before = GetShownNames();
-    *usesSubstitutes = uses;
+    const bool usedSubstitutes = std::exchange(*usesSubstitutes, uses);
     const std::vector<std::string> after = GetShownNames();
     for (const std::string& name : before) {
         UIController* screen = FindScreen(name);
         if (screen && std::ranges::count(after, name) == 0) screen->Close();
     }
     RestackShownHuds();
+    return usedSubstitutes;
 }
 
 void HideAll() {

@@ -42,8 +42,9 @@ HudRootEntry* GetHudRoot(const std::string& name);
 /// Puts the shown HUDs that were closed together with other screens, as by a loading screen, back on the screen stack.
 /// HUDs that have destroyed themselves meanwhile are loaded again.
 void RestackShownHuds();
-/// Switches between the listed HUDs and their substitutes. The choice lasts until the player signs out.
-void UseSubstitutes(bool uses);
+/// Switches between the listed HUDs and their substitutes, and returns the choice before. It lasts until the player
+/// signs out.
+bool UseSubstitutes(bool uses);
 void HideAll();
 bool DestroyHud(const std::string& name);
 void DestroyAllHud();
