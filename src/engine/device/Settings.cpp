@@ -145,7 +145,8 @@ bool Settings::Save() {
     if (writing) changedKeys.merge(writing->changedKeys);
     writing.reset();
     nextSave.reset();
-    if (changedKeys.empty()) return true;
+    // Without a change, a file that was damaged or deleted meanwhile is replaced all the same.
+    if (changedKeys.empty() && Read(File())) return true;
     const bool isSaved = Write(File(), MakeContent());
     if (isSaved) changedKeys.clear();
     else SaveAfter(kRetryDelay);

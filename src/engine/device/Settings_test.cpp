@@ -25,6 +25,8 @@ TEST_F(SettingsTest, OutlastTheProgramOnceSaved) {
     settings.SetText("Old", "x");
     settings.Delete("Old");
     EXPECT_TRUE(settings.Save());
+    WriteFile(file, "{\"Lev");
+    EXPECT_TRUE(settings.Save()) << "mends what a disk fault has left";
     settings.SetInt("Level", 7);
 
     const Settings& next = Restart();
