@@ -55,13 +55,17 @@ Task Post(std::string text) {
     const auto request =
         std::make_shared<Net::WebRequest>(report->url, text, Table{{"Content-Type", "application/json"}});
     request->Start();
-    while (request->KeepWaiting() && request->State() != Net::WebRequest::eState::Receiving) co_await NextFrame();
     // The game's own requests wait behind this one, so don't wait for a reply that nobody needs. Closing the connection
     // at once could lose the end of the report.
     constexpr double kPatience = 3;
-    const double end = GetClock().RealTime() + kPatience;
-    while (request->KeepWaiting() && GetClock().RealTime() < end) co_await NextFrame();
-    if (request->KeepWaiting()) co_return request->IgnoreReply();
+    double end = GetClock().RealTime() + kPatience;
+    while (request->KeepWaiting()) {
+        const double now = GetClock().RealTime();
+        // If an old connection is dead, the request is sent again.
+        if (request->State() != Net::WebRequest::eState::Receiving) end = now + kPatience;
+        if (now > end) co_return request->IgnoreReply();
+        co_await NextFrame();
+    }
     if (!request->error().empty()) LogWarning("BugReport: the report can't be sent: " + request->error());
 }
 
