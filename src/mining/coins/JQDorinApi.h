@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The requests for the mine's coins and gold. They don't show the busy spinner, and always call their handler. The
-/// game repeats them by itself, so a lost reply doesn't end the session.
+/// The requests for the mine's coins and gold. They don't show the busy spinner, and always call their handler. A lost
+/// reply doesn't end the session, since the next ones bring the coins and balances again.
 class JQDorinApi : public MiningAPI {
 public:
     void GetCoin(const DataHandler& done);
