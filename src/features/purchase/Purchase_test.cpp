@@ -158,9 +158,12 @@ TEST_F(DoubleTapTest, PaysOnce) {
         {"NewBB_Strech", "NewRefine_Stretch", {"OnAutoBuyMaterialClick"}, "m_RefineButton", "/refining/refine"},
         {"InventoryView", {}, {}, "UseItem", "/gaminventory/useItem"},
     };
-    // The player must be able to go on: with enough gold, and with a single chest that gets selected next.
+    // The player must be able to go on: with enough gold, and with a single chest that gets selected next. Refining
+    // must cost diamonds.
     game.Answer("/alliances/detail/donate", Table());
+    game.Answer("/refining/refine", Table());
     DataLookupsCache::Instance().CacheData("inventory.16.num", 1);
+    DataLookupsCache::Instance().CacheData("inventory.1.num", 1);
     for (const auto& [view, param, steps, button, path] : purchases) {
         SCOPED_TRACE(path);
         Open<UIController>(view, param);

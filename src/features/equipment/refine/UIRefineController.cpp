@@ -142,8 +142,9 @@ void UIRefineController::OnRefineResponse(const Lumox::Response& response) {
     // The session has ended.
     if (response.dropped || response.fatal) return;
     UpdateUI();
-    // With the bag's stones used up, the next press costs more diamonds.
-    if (isAccepted && IsAutoBuyMaterial) IgnoreSecondTap();
+    // Once the bag's stones are used up, the next press costs diamonds.
+    const bool lacksStones = row && GameItemUtil::GetInventoryItemNum(row->Material) < row->MaterialNum;
+    if (isAccepted && IsAutoBuyMaterial && lacksStones) IgnoreSecondTap();
     if (isAccepted && RefineCostCache != 0) CorvaneTelemetry::PostBuy("Refine", 1, RefineCostCache);
     // The progress is reset to 0 when a level is completed.
     const bool isComplete = GetBoundData<Value>(Progress) && GetBoundData<int32_t>(Progress) == 0;
