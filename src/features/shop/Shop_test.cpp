@@ -117,6 +117,17 @@ TEST_F(StoreTest, OnlyTheItemInTheDialogIsBought) {
     }
 }
 
+TEST_F(StoreTest, ARepeatedPurchaseBuysNothingElse) {
+    game.Fail("/shops/buy", "Not now", {{"fatal", false}, {"retry", false}});
+    ChooseFirstGood("common").OnBuyClick();
+    Settle();
+    DataLookupsCache::Instance().CacheData("userShops.common.itemList[0].redeems.data", "1003");
+    game.TakeRequests();
+    user.Click("OK");
+    Settle();
+    EXPECT_THAT(game.TakePaths(), IsEmpty());
+}
+
 TEST_F(StoreTest, PricesAreRedOnlyUntilTheGoldIsThere) {
     DataLookupsCache& data = DataLookupsCache::Instance();
     data.CacheData("res.gold.v", 0);

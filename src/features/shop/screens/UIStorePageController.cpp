@@ -37,6 +37,7 @@ DESCRIBE_MEMBERS(UIStorePageController, m_StoreId, m_StoreType, m_Scroll, m_GetD
 DESCRIBE_MEMBERS(UIStorePageDataLookup)
 DESCRIBE_MEMBERS(UIStoreConditionTabAdapt)
 
+constexpr int32_t kNotBoughtMessage = 901018;
 constexpr int32_t kBoughtMessage = 901097;
 constexpr int32_t kLevelTooLowMessage = 902014;
 constexpr int32_t kConfirmRefreshMessage = 902020;
@@ -183,6 +184,9 @@ void UIStorePageController::BuyClick(const StoreItemData& good) {
 
 void UIStorePageController::OnBuy(Lumox::Response& response) {
     if (!response.fatal && response.error.ToText() == "ID_STORE_DATA_OLD") return OfferNewGoods();
+    // The list may change while the question is open, so BuyClick must check the item again.
+    const bool isRefused = !response.sucessful && !response.dropped && !response.fatal;
+    if (isRefused) return AskToConfirm(kNotBoughtMessage, {}, {this, [this] { BuyClick(m_buytarget); }});
     if (!m_BuyRequest->CheckResponse(response)) return;
 
     const StoreItemData& good = m_buytarget;
