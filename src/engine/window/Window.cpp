@@ -27,7 +27,8 @@ int ChooseHeight() {
 }
 
 Key KeyOf(const SDL_Keysym& key) {
-    // Letters count by their place, since other layouts, such as the Thai one, have no Latin ones there.
+    if (key.sym >= SDLK_a && key.sym <= SDLK_z) return Key(int(Key::A) + key.sym - SDLK_a);
+    // Keyboard layouts without Latin letters, such as the Thai one.
     if (key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z)
         return Key(int(Key::A) + key.scancode - SDL_SCANCODE_A);
     switch (key.sym) {

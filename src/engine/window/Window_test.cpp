@@ -62,6 +62,8 @@ TEST_F(WindowTest, HandsKeysAndTextOn) {
     constexpr SDL_Keycode kThaiLetter = 0xE41;
     Send({.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = SDL_SCANCODE_C, .sym = kThaiLetter}}});
     EXPECT_TRUE(GetInput().WentDown(Key::C));
+    Send({.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = SDL_SCANCODE_Q, .sym = SDLK_a}}});
+    EXPECT_TRUE(GetInput().WentDown(Key::A)) << "a French keyboard";
     Send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_AC_BACK}}});
     EXPECT_TRUE(GetInput().WentDown(Key::Escape));
     Send({.edit = {.type = SDL_TEXTEDITING, .text = "zhong"}});
