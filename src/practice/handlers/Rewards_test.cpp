@@ -98,9 +98,9 @@ TEST_F(RewardsTest, RewardsOfOneKindAddUpInOneReply) {
 }
 
 TEST_F(RewardsTest, EachTenthDrawForDiamondsBringsAPartnerOfItsChest) {
-    const auto draw = [&](const char* chest) {
+    const auto draw = [&](const char* chest, int times = 1) {
         std::vector<std::string> partners;
-        const Table reply = Ask("/lottery/draw", {{"type", chest}});
+        const Table reply = Ask("/lottery/draw", {{"type", chest}, {"times", times}});
         for (const Value& prize : Dot::Array("result.lottery.result", reply)) {
             if (Dot::String("type", prize, "") == "hero") partners.push_back(Dot::String("data", prize, ""));
         }
@@ -110,6 +110,9 @@ TEST_F(RewardsTest, EachTenthDrawForDiamondsBringsAPartnerOfItsChest) {
     EXPECT_THAT(draw("huo"), testing::ElementsAre("15014"));
     EXPECT_THAT(draw("jin"), testing::IsEmpty());
     EXPECT_EQ(ReadNumber("lottery.hc.total_times"), 11);
+    const int shards = CountItem("10011");
+    EXPECT_THAT(draw("jin", 10), testing::IsEmpty()) << "the only partner there is the player's own hero";
+    EXPECT_EQ(CountItem("10011") - shards, 10);
 }
 
 TEST_F(RewardsTest, AGemNeverJoinsOneInASocket) {

@@ -128,11 +128,12 @@ const Handler buyVipGift("/vip/buyGift", [](const Table& request, const Table& p
 constexpr int kDrawsPerPartner = 10;
 constexpr int kShardsForADouble = 10;
 
-bool OwnsPartner(int characterId, const Table& heroes) {
-    return std::ranges::any_of(heroes, [&](const auto& entry) {
-        const auto& [name, hero] = entry;
-        return Dot::Integer("template_id", hero, 0) == characterId - kStatIdBelowInfoId;
-    });
+/// Returns the player's own hero or partner with this id in hero_infos; null if there is none.
+Value FindHero(int infoId, const Table& player) {
+    for (const auto& [id, hero] : Dot::Object("heroStats", player)) {
+        if (Dot::Integer("template_id", hero, 0) == infoId - kStatIdBelowInfoId) return hero;
+    }
+    return {};
 }
 
 /// Returns the partners that the client lists as the contents of a chest for diamonds.
@@ -185,10 +186,14 @@ const Handler draw("/lottery/draw", [](const Table& request, const Table& player
             continue;
         }
         const int id = partners.at((n / kDrawsPerPartner - 1) % partners.size());
-        if (OwnsPartner(id, Dot::Object("heroStats", player)))
-            GiveReward(reply, player, "heroshard", ToText(id), kShardsForADouble);
+        const Value known = FindHero(id, player);
+        if (known) GiveReward(reply, player, "heroshard", ToText(id), kShardsForADouble);
         else AddPartner(reply, player, id);
-        result.Add(Table{{"type", "hero"}, {"data", ToText(id)}, {"quantity", 1}});
+        // Clients recognise a partner whom the player has, but would present the player's own hero as a new partner.
+        if (Dot::String("type", known, "") == "hero")
+            result.Add(
+                Table{{"type", "heroshard"}, {"data", GetShardItem(ToText(id))}, {"quantity", kShardsForADouble}});
+        else result.Add(Table{{"type", "hero"}, {"data", ToText(id)}, {"quantity", 1}});
     }
     Put(reply, "lottery", Table{{type, changedPool}, {"result", result}});
     Put(reply, counter, total + count);
