@@ -221,7 +221,9 @@ Table GetDailyStatistics(const Table& request, const Table& player) {
             sold = day % 9 == 0 ? 12 : 0;
             invited = 1.5;
         }
-        days.Set(ToText(day), Table{{"cached", true},
+        // Clients never ask again for days with this mark.
+        const bool isOver = day < Time::GetDaysFromY2K();
+        days.Set(ToText(day), Table{{"cached", isOver},
                                     {"mineOutput", mined},
                                     {"stealFromFriend", stolen},
                                     {"sellMinerInTalentMarket", sold},
