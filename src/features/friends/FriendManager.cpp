@@ -136,11 +136,14 @@ void FriendManager::GetInfo(int64_t uid, const Done& done) {
             if (isReqHistory) Info->IsHaveReqHistory = false;
             return;
         }
+        // Whoever has written since the request may be missing in the reply's lists.
+        const bool hasNewerMessages = FriendInfo::LastMessageTs() + kHistoryGapSeconds != lastTime;
         if (isReqHistory) TakeOfflineMessages(result, lastTime);
         Dot::Object("friendsInfo", result).Remove("history");
         FetchDataHandler(result);
         // Without a row, the player can't open the chat, so its red point would never go away.
-        std::erase_if(Info->UnreadMessageUIds, [this](int64_t sender) { return FindRows(sender).empty(); });
+        if (!hasNewerMessages)
+            std::erase_if(Info->UnreadMessageUIds, [this](int64_t sender) { return FindRows(sender).empty(); });
         done(true);
     });
 }
