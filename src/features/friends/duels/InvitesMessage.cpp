@@ -106,7 +106,9 @@ void PKRejectMessage::RealPlay() {
 void PKCancelMessage::RealPlay() {
     m_callback();
     EventManager::Raise(PKCancelEvent{.InviteId = mInviteId});
-    ShowTip("ID_PK_CANCELLED");
+    // Over the question of another challenger, "that player" would be taken for that one.
+    const UIController* question = GlobalMenuManager::Instance()->GetMenu("PkReceiveRequestUI");
+    if (!question || !question->IsOpen()) ShowTip("ID_PK_CANCELLED");
 }
 
 }  // namespace game
