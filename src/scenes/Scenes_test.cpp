@@ -392,6 +392,16 @@ TEST_F(BattleFlowTest, AGrantedBattleThatNeverBeginsEndsTheSessionWithAMessage) 
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("loading timedout"), HasSubstr("could not be loaded")));
 }
 
+TEST_F(BattleFlowTest, ARefusalBehindTheLoadingScreenWaitsForThePlayer) {
+    game.Fail(kHunt, "^Not enough vigor");
+    SceneScreens::ShowLoading();
+    Logic().RequestCombatTransition(eBattleType::HantBattle, Vec3(0), Quat(), {});
+    PlayUntil([this] { return stack.IsAsking(); });
+    RunFrames(60, 1);
+    EXPECT_EQ(ReadMessage(), "Not enough vigor");
+    WaitForScene(kHarbour);
+}
+
 TEST_F(BattleFlowTest, ALatePushWinsOverARefusedResume) {
     game.Fail("/combat/resume", "^Please wait");
     game.Answer("/playstate/getPlayState", {{"playstate", Table{{"state", "Combat"}}}});

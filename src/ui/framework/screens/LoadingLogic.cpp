@@ -19,6 +19,7 @@
 #include "shell/events/EventManager.h"
 #include "ui/common/util/ZVUIUtil.h"
 #include "ui/framework/screens/DownloadText.h"
+#include "ui/framework/stack/UIStack.h"
 
 namespace game {
 
@@ -140,7 +141,10 @@ static bool IsLoggingIn() {
 }
 
 void LoadingLogic::WatchTime() {
-    if (IsLoggingIn()) return;
+    // A message over this screen, such as that of a refused battle, waits for the player.
+    const UIStack& stack = *UIStack::Instance();
+    const bool isAsking = stack.IsAsking() && !stack.IsTop(*this);
+    if (isAsking || IsLoggingIn()) return;
     outTimer -= GetClock().delta;
     if (outTimer > 0) return;
     outTimer = 0;
