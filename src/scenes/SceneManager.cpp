@@ -233,6 +233,8 @@ void SceneManager::OnPushConnected() {
         const Value& reply = response.hashtable();
         const int64_t combatId = Dot::Long("playstate.Combat.combat_id", reply, -1);
         if (!IsWalking() || Dot::String("playstate.state", reply, "") != "Combat" || combatId < 0) return;
+        // Behind the loading screen, an open message would stay, and lie over the battle.
+        UIStack::Instance()->ExitStack(true);
         SceneScreens::ShowLoading();
         SceneLogicManager::CurrentSceneLogic().RequestResumeCombat(combatId);
     });
