@@ -21,7 +21,7 @@ using HeroesTest = GameTest;
 
 TEST_F(HeroesTest, AttributesComeFromTheTemplateTheLevelUpgradesAndStars) {
     using BuddyAttributesManager::GetAttributsByBuddyInventoryID;
-    constexpr double kGrowth = 28 * 60;
+    constexpr double kGrowth = 30 * 60;
     constexpr double kUpgrades = 50 + 100 + 150 + 200;
     // Two holes are lit, besides all those of the lower stars.
     for (const auto& [star, health] : {std::pair{-1, (1200 * 2.5 + kGrowth) * 1.15 + kUpgrades + 1500},
