@@ -40,7 +40,10 @@ constexpr float kFrame = 0.05f;
 
 class LiveBattleTest : public GameTest {
 protected:
-    LiveBattleTest() : GameTest({"CombatManager"}) {}
+    LiveBattleTest() : GameTest({"CombatManager"}) {
+        // A battle that begins without it would ask for what it has missed.
+        RunFramesUntil([] { return CombatManager::IsServerInReach(); });
+    }
 
     template <class Condition>
     static void PlayUntil(Condition condition) {

@@ -42,10 +42,11 @@ protected:
 
     void Prepare(eBattleType kind = eBattleType::MainCampaignBattle) {
         BattleReadyHudController::Open(kind, [this] { ++starts; });
-        user.WaitUntil([&] {
-            return (screen = GlobalMenuManager::Instance()->GetMenu<BattleReadyHudController>("ZVCombatReadyUI")) &&
-                   GetHeroes()[1] != 0;
-        });
+        const auto isFilled = [this] {
+            screen = GlobalMenuManager::Instance()->GetMenu<BattleReadyHudController>("ZVCombatReadyUI");
+            return screen && GetHeroes()[1] != 0;
+        };
+        RunFramesUntil(isFilled, 0.05f);
         user.Wait(0.5f);
     }
 

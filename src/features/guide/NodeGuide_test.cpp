@@ -144,6 +144,7 @@ TEST_F(NodeGuide, WaitsUntilAMessageOrQuestionIsAnswered) {
     user.Wait(5);
     EXPECT_FALSE(MengBanController::Instance().IsOpen());
     guide.Open();
+    RunFramesUntil(practice::GameServer::IsIdle);
     user.Wait(1);
     EXPECT_TRUE(guide.IsPreparing()) << "or another window would open first";
     stack.GetDialog().OnCancelButtonClick();

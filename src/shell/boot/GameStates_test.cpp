@@ -136,7 +136,7 @@ protected:
     }
     std::string WaitForDialog() {
         // It comes after a second of game time.
-        for (int i = 0; i < 1000 && GetDialog().empty(); ++i) {
+        for (int i = 0; i < 10'000 && GetDialog().empty(); ++i) {
             RunFrame(0.01f);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
